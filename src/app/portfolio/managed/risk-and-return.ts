@@ -1,7 +1,7 @@
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
 import { RiskReturnRecord, SharpeRatioRecord } from '@app/stores/trading/wealth/wealth-fields';
-import { BetterReturns } from '@app/widget-framework/charts/risk-map';
+import { BetterReturns, regionAbove } from '@app/widget-framework/charts/risk-map';
 
 /** What is looked at; the back end names the row of the whole so. */
 export type PortfolioPart = 'ALL' | 'EQT';
@@ -22,8 +22,6 @@ export interface RiskAndReturn extends Measured<RiskReturnRecord> {
 
 /** In place of an exchange it marks the portfolio among its products. */
 export const PORTFOLIO = 'PORT';
-/** Per cent that the best return has above it in the chart. */
-const HEADROOM = 30;
 
 /** The products and the portfolio itself; the row of the other part of the portfolio is left out. */
 function measured<Record extends MeasuredRecord>(records: readonly Record[], part: PortfolioPart): Measured<Record>[] {
@@ -54,6 +52,8 @@ export function sharpeRatios(
 /** Also the row that is left out counts for its height, so it stays when the part changes. */
 export function betterReturns(records: readonly RiskReturnRecord[], part: PortfolioPart): BetterReturns {
   const portfolio = riskAndReturn(records, part).find(({ isPortfolio }) => isPortfolio);
-  const best = Math.max(0, ...records.map(record => tidyAmount(record.return * 100)));
-  return { upToRisk: portfolio?.risk ?? 0, fromReturn: portfolio?.return ?? 0, toReturn: best + HEADROOM };
+  return regionAbove(
+    portfolio,
+    records.map(record => tidyAmount(record.return * 100)),
+  );
 }

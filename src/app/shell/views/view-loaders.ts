@@ -215,6 +215,8 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
   [WidgetTypes.Store]: () => import('@app/store/page/store-page.component').then(file => file.StorePageComponent),
   [WidgetTypes.StoreProfile]: () =>
     import('@app/store/profile/layout-store-profile.component').then(file => file.LayoutStoreProfileComponent),
+  [WidgetTypes.StoreOverview]: () =>
+    import('@app/store/overview/store-overview.component').then(file => file.StoreOverviewComponent),
   [WidgetTypes.StoreFAQ]: () => import('@app/store/page/store-faq.component').then(file => file.StoreFaqComponent),
   dialogBox: () =>
     import('@app/widget-framework/message-dialog/dialog-box.component').then(file => file.DialogBoxComponent),

@@ -13,12 +13,14 @@ import { ProductActions } from './product-actions';
   selector: 'app-product-menu',
   imports: [GridMenuComponent, IconButtonComponent],
   template: `
-    <button
-      appIconButton="ellipsis icon--small"
-      aria-haspopup="menu"
-      [aria-label]="texts.MORE"
-      (click)="open($event)"
-    ></button>
+    @if (product()) {
+      <button
+        appIconButton="ellipsis icon--small"
+        aria-haspopup="menu"
+        [aria-label]="texts.MORE"
+        (click)="open($event)"
+      ></button>
+    }
     <app-grid-menu />
   `,
   styles: `
@@ -29,7 +31,8 @@ import { ProductActions } from './product-actions';
   `,
 })
 export class ProductMenuComponent {
-  readonly product = input.required<SymbolReference>();
+  /** Rows of a list that are no products have no menu. */
+  readonly product = input.required<SymbolReference | undefined>();
 
   private readonly actions = inject(ProductActions);
   protected readonly texts = injectTexts();
@@ -37,9 +40,11 @@ export class ProductMenuComponent {
 
   /** What is around has clicks of its own. */
   open(event: MouseEvent): void {
+    const product = this.product();
+    if (!product) return;
     event.preventDefault();
     event.stopPropagation();
-    if (this.actions.isForFingers) void this.actions.openSheet(this.product());
-    else this.menu().openAt(this.actions.entriesFor(this.product()), event);
+    if (this.actions.isForFingers) void this.actions.openSheet(product);
+    else this.menu().openAt(this.actions.entriesFor(product), event);
   }
 }

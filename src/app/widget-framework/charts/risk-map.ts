@@ -1,5 +1,6 @@
 import { formatPercentageValue } from '@app/core/formatting/number-text';
-import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { ChartColours } from './chart-colours';
+import { ChartOptions } from './chart-options';
 
 export interface MapTexts {
   readonly risk: string;
@@ -8,6 +9,8 @@ export interface MapTexts {
 
 /** Between the marks of the axis: it ends at one. */
 const STEP = 10;
+/** Per cent that the best return has above it. */
+const HEADROOM = 30;
 
 /** Risk and return are in per cent. */
 export interface NamedRow {
@@ -16,6 +19,8 @@ export interface NamedRow {
   readonly return: number;
   /** The customer's own holdings among the products. */
   readonly isPortfolio: boolean;
+  /** Where it has one of its own; the others take those of charts in turn. */
+  readonly colourIn?: (colours: ChartColours) => string;
 }
 
 /** Where something has less risk than the portfolio and returns more. */
@@ -25,11 +30,20 @@ export interface BetterReturns {
   readonly toReturn: number;
 }
 
+/** Nowhere without the portfolio. */
+export function regionAbove(
+  portfolio: Pick<NamedRow, 'risk' | 'return'> | undefined,
+  returns: readonly number[],
+): BetterReturns {
+  const { risk: upToRisk = 0, return: fromReturn = 0 } = portfolio ?? {};
+  return { upToRisk, fromReturn, toReturn: Math.max(0, ...returns) + HEADROOM };
+}
+
 /** Each product by its risk and its return, before the region where it would do better than the portfolio. */
 export function riskMap(rows: readonly NamedRow[], better: BetterReturns, texts: MapTexts): ChartOptions {
   const describe = ({ name, risk, return: gain }: NamedRow) =>
     [name, `${texts.risk} ${formatPercentageValue(risk)}`, `${texts.return} ${formatPercentageValue(gain)}`].join('\n');
-  return ({ series: palette, gain }) => ({
+  return colours => ({
     grid: { left: 8, right: 16, top: 24, bottom: 20, containLabel: true },
     tooltip: {
       trigger: 'item',
@@ -44,13 +58,13 @@ export function riskMap(rows: readonly NamedRow[], better: BetterReturns, texts:
       type: 'scatter',
       name: row.name,
       data: [[row.risk, row.return]],
-      color: palette[index % palette.length],
+      color: row.colourIn?.(colours) ?? colours.series[index % colours.series.length],
       symbol: row.isPortfolio ? 'rect' : 'circle',
       symbolSize: row.isPortfolio ? 20 : 10,
       markArea: row.isPortfolio
         ? {
             silent: true,
-            itemStyle: { color: gain, opacity: 0.15 },
+            itemStyle: { color: colours.gain, opacity: 0.15 },
             data: [[{ coord: [0, better.fromReturn] }, { coord: [better.upToRisk, better.toReturn] }]],
           }
         : undefined,

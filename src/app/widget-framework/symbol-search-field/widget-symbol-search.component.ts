@@ -51,6 +51,8 @@ export class WidgetSymbolSearchComponent {
   /** Hosts that stand in a dialog give it; the field finds its widget without it. */
   readonly parentContext = input<DialogRenderService>();
   readonly invokeFromWatchlist = input(false);
+  /** What it is for, where the widget does something else with a symbol than to show it. */
+  readonly purpose = input<string>();
   readonly selectedWatchlist = input<unknown>();
 
   private readonly deviceInformationService = inject(DeviceInformationService);
@@ -66,8 +68,8 @@ export class WidgetSymbolSearchComponent {
 
   protected readonly result = this.quickSearch.result;
   protected readonly isTyping = signal(false);
-  protected readonly name = computed(() =>
-    this.invokeFromWatchlist() ? this.texts.ADD_SYMBOL : this.texts.SYMBOL_OR_COMPANY,
+  protected readonly name = computed(
+    () => this.purpose() ?? (this.invokeFromWatchlist() ? this.texts.ADD_SYMBOL : this.texts.SYMBOL_OR_COMPANY),
   );
   /** A watchlist takes up symbols and shows none of its own. */
   protected readonly shownCode = computed(() => {

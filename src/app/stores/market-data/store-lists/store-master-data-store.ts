@@ -7,7 +7,7 @@ import {
   StoreInstrumentInfo,
   StoreRangeRecord,
 } from '@protocol/price/store-records';
-import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -56,7 +56,7 @@ export class StoreMasterDataStore {
   private readonly storeChartDataStore = inject(StoreChartDataStore);
   private readonly arrived = signal<StoreMasterData>({});
   /** Products that the user has added to the comparison. */
-  private readonly added = new Map<string, readonly StoreComparisonRecord[]>();
+  private readonly added = new Map<SymbolKey, readonly StoreComparisonRecord[]>();
   private compared: readonly StoreComparisonRecord[] | undefined;
   /** Each part is asked for once a minute beside the same index. */
   readonly parts = new AskedOnce({
@@ -99,10 +99,11 @@ export class StoreMasterDataStore {
     return this.arrived();
   }
 
-  /** Of a product to be added, its key says which. */
+  /** Of a product to be added, its key says which. Those that were added are compared anew with all others. */
   requestOverviewData(kind: StoreOverviewDataKind, key?: SymbolKey): void {
-    if (kind !== StoreOverviewDataKind.SymbolData) this.askFor('overview');
-    else if (key) this.askFor(key);
+    const parts =
+      kind === StoreOverviewDataKind.SymbolData ? [key ?? []].flat() : (['overview', ...this.added.keys()] as const);
+    for (const part of parts) this.askFor(part);
   }
 
   /** Ranges and counts for the filters of a list. */
@@ -148,7 +149,9 @@ export class StoreMasterDataStore {
   }
 
   private processOverview(answer: CommonDataAnswer<typeof Store>): void {
-    const { SYM: addedKey, INSTRUMENT_INFO, COMPARISON, PERF } = answer;
+    const { SYM = '', INSTRUMENT_INFO, COMPARISON, PERF } = answer;
+    const pair = readSymbolKey(SYM);
+    const addedKey = pair && symbolKey(...pair);
     if (COMPARISON) this.compare(COMPARISON, addedKey);
     if (PERF) this.storeChartDataStore.processOverviewPerfChart(PERF.data, PERF.mappings, addedKey);
     const isOfAll = !addedKey && !!INSTRUMENT_INFO;
@@ -161,7 +164,7 @@ export class StoreMasterDataStore {
   }
 
   /** Answers come in any order: an added product stays when the others are compared anew. */
-  private compare(records: readonly StoreComparisonRecord[], addedKey: string | undefined): void {
+  private compare(records: readonly StoreComparisonRecord[], addedKey: SymbolKey | undefined): void {
     if (addedKey === undefined) {
       this.compared = records;
       return;

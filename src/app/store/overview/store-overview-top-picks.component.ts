@@ -1,0 +1,77 @@
+import { Component, inject, input } from '@angular/core';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { ChartMode } from '@app/constants/charts';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { percentText } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { ProductActions } from '../actions/product-actions';
+import { ProductMenuComponent } from '../actions/product-menu.component';
+import { NamedEntry } from './compared-entries';
+
+/** What is compared, by the colours of the charts above it. */
+@Component({
+  selector: 'app-store-overview-top-picks',
+  imports: [ProductMenuComponent],
+  template: `
+    <table class="grid">
+      <thead>
+        <tr>
+          <th scope="col">{{ texts.NAME }}</th>
+          <th scope="col" class="kind">{{ texts.KIND }}</th>
+          <th scope="col" class="n figure">{{ texts.TOTAL_RETURN_1Y }}</th>
+          <td class="menu"></td>
+        </tr>
+      </thead>
+      <tbody>
+        @for (entry of entries(); track entry.key) {
+          <tr (contextmenu)="menu.open($event)">
+            <td [title]="entry.note">
+              <i [style.background]="entry.colour.style"></i>
+              @if (entry.symbol; as symbol) {
+                <button type="button" (click)="openProfile(entry, symbol)">{{ entry.name }}</button>
+              } @else {
+                {{ entry.name }}
+              }
+            </td>
+            <td class="muted" [title]="entry.kindText">{{ entry.kindText }}</td>
+            <td class="n" [class]="colourOf(entry.return)">{{ percentText(entry.return, 1) }}</td>
+            <td class="menu">
+              <app-product-menu #menu [product]="entry.kind === 'index' ? undefined : entry.symbol" />
+            </td>
+          </tr>
+        }
+      </tbody>
+    </table>
+  `,
+  styleUrl: './store-overview-top-picks.component.scss',
+})
+export class StoreOverviewTopPicksComponent {
+  readonly entries = input.required<readonly NamedEntry[]>();
+
+  private readonly actions = inject(ProductActions);
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly symbolPopups = inject(SymbolPopups);
+  protected readonly texts = injectTexts();
+  protected readonly percentText = percentText;
+
+  protected openProfile({ kind, name }: NamedEntry, symbol: SymbolReference): void {
+    if (kind !== 'index') this.actions.openProfile(symbol);
+    else if (this.actions.isForFingers) this.symbolPopups.openView(WidgetTypes.Chart, symbol);
+    else {
+      const chart = { chartID: 'chartOnPriceH', chartMode: ChartMode.Basic, showHeader: true, popupMode: true };
+      const exgSym = [symbol.exchangeCode, symbol.symbolCode];
+      this.dialogRenderService.open(
+        WidgetTypes.Chart,
+        { mainTitle: 'CHART', secondaryTitle: name, ...chart, exgSym },
+        'chart',
+      );
+    }
+  }
+
+  protected colourOf(value: number): string {
+    return conditionalClasses(value, 'green-text', 'red-text', 'blue-text');
+  }
+}

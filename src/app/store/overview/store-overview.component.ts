@@ -1,0 +1,54 @@
+import { Component, computed, inject } from '@angular/core';
+import { StoreProfileType } from '@protocol/codes/instruments';
+import { InvestmentKind } from '@app/constants/investment-store';
+import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { OwnRiskClassComponent } from './own-risk-class.component';
+import { StoreOverviewComparisonComponent } from './store-overview-comparison.component';
+import { StoreOverviewInvestmentOpportunitiesComponent } from './store-overview-investment-opportunities.component';
+import { StoreOverviewLandingComponent } from './store-overview-landing.component';
+import { StoreOverviewSummaryComponent } from './store-overview-summary.component';
+import { StoreSearchFilterComponent } from './store-search-filter.component';
+
+const summaries = [
+  { kind: InvestmentKind.ETF, key: StoreProfileType.exchangeTradedFunds },
+  { kind: InvestmentKind.STRATEGY, key: StoreProfileType.investmentStrategy },
+  { kind: InvestmentKind.FUNDS, key: StoreProfileType.mutualFunds },
+] as const;
+
+/** The first page of the investment store: what there is, and how to find what suits. */
+@Component({
+  selector: 'app-store-overview',
+  imports: [
+    OwnRiskClassComponent,
+    StoreOverviewComparisonComponent,
+    StoreOverviewInvestmentOpportunitiesComponent,
+    StoreOverviewLandingComponent,
+    StoreOverviewSummaryComponent,
+    StoreSearchFilterComponent,
+  ],
+  template: `
+    <div class="row">
+      <section class="start" [class.store-landing-card]="!isMobileDevice">
+        <app-store-overview-landing />
+        <app-own-risk-class />
+        <app-store-search-filter widgetId="storeSearch" />
+      </section>
+      <app-store-overview-investment-opportunities />
+    </div>
+    <div class="row">
+      @for (key of visibleTclList(); track key) {
+        <app-store-overview-summary [key]="key" />
+      }
+    </div>
+    <app-store-overview-comparison widgetId="storeComparison" />
+  `,
+  styleUrl: './store-overview.component.scss',
+})
+export class StoreOverviewComponent extends BaseWidgetComponent {
+  private readonly storeMenu = inject(StoreMenu);
+
+  protected readonly visibleTclList = computed(() =>
+    summaries.filter(({ kind }) => this.storeMenu.kinds().has(kind)).map(({ key }) => key),
+  );
+}
