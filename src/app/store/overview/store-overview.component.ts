@@ -1,8 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { StoreProfileType } from '@protocol/codes/instruments';
 import { InvestmentKind } from '@app/constants/investment-store';
+import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { StoreMyWatchlistsComponent } from '../cards/store-my-watchlists.component';
+import { StoreOverviewPromotedTickersComponent } from '../cards/store-overview-promoted-tickers.component';
 import { OwnRiskClassComponent } from './own-risk-class.component';
 import { StoreOverviewComparisonComponent } from './store-overview-comparison.component';
 import { StoreOverviewInvestmentOpportunitiesComponent } from './store-overview-investment-opportunities.component';
@@ -21,9 +24,11 @@ const summaries = [
   selector: 'app-store-overview',
   imports: [
     OwnRiskClassComponent,
+    StoreMyWatchlistsComponent,
     StoreOverviewComparisonComponent,
     StoreOverviewInvestmentOpportunitiesComponent,
     StoreOverviewLandingComponent,
+    StoreOverviewPromotedTickersComponent,
     StoreOverviewSummaryComponent,
     StoreSearchFilterComponent,
   ],
@@ -41,14 +46,24 @@ const summaries = [
         <app-store-overview-summary [key]="key" />
       }
     </div>
+    @if (featured().length) {
+      <app-store-overview-promoted-tickers [promotedTickersList]="featured()" />
+    }
+    <app-store-my-watchlists />
     <app-store-overview-comparison widgetId="storeComparison" />
   `,
   styleUrl: './store-overview.component.scss',
 })
 export class StoreOverviewComponent extends BaseWidgetComponent {
   private readonly storeMenu = inject(StoreMenu);
+  private readonly storeWatchListDataStore = inject(StoreWatchListDataStore);
+  protected readonly featured = this.storeWatchListDataStore.featured;
 
   protected readonly visibleTclList = computed(() =>
     summaries.filter(({ kind }) => this.storeMenu.kinds().has(kind)).map(({ key }) => key),
   );
+
+  protected override onViewAppear(): void {
+    this.storeWatchListDataStore.requestFeaturedProducts();
+  }
 }

@@ -1,0 +1,89 @@
+import { Component, computed, inject, untracked } from '@angular/core';
+import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { StoreWatchlists } from '@app/core/preferences/store-watchlists.service';
+import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { SectionLinkComponent } from '../page/section-link.component';
+import { StoreItemCardComponent } from './store-item-card.component';
+
+/** The products that the customer keeps in his own list of the store. */
+@Component({
+  selector: 'app-store-my-watchlists',
+  imports: [DataStateComponent, SectionLinkComponent, StoreItemCardComponent],
+  template: `
+    <div class="head">
+      <h2 class="widget-title">{{ name() }}</h2>
+    </div>
+    @if (symbols().length) {
+      @if (missing().length) {
+        @if (store.myProducts.state(); as state) {
+          @if (state === 'there' || state === 'none') {
+            <p class="empty" role="status">{{ texts.REMOVE_INVALID_SYMBOLS }}</p>
+          } @else {
+            <app-data-state [state]="state" [isLine]="rowData().length > 0" (retry)="store.myProducts.askAgain()" />
+          }
+        }
+      }
+      <div class="cards">
+        @for (product of rowData(); track product.exgStock) {
+          <app-store-item-card [stockEntity]="product" [displayHalfCard]="true" [invokeFromWatchlist]="true" />
+        }
+      </div>
+    } @else {
+      <p class="empty">
+        {{ texts.STORE_WATCHLIST_MSG }}
+        @if (watchlists.selected()) {
+          <app-section-link [section]="StoreList" [text]="texts.SEE_PRODUCTS" />
+        } @else {
+          <button type="button" class="btn btn--small" (click)="createWatchlist()">{{ texts.CREATE_WATCHLIST }}</button>
+        }
+      </p>
+    }
+  `,
+  styleUrl: './card-row.scss',
+})
+export class StoreMyWatchlistsComponent extends BaseWidgetComponent {
+  protected readonly store = inject(StoreWatchListDataStore);
+  protected readonly watchlists = inject(StoreWatchlists);
+
+  protected readonly StoreList = WidgetTypes.StoreList;
+  protected readonly name = computed(() => {
+    const { watchListName, displayWLName } = this.watchlists.selected() ?? {};
+    return displayWLName ?? watchListName ?? this.texts.WATCHLIST;
+  });
+  /** Each product once, also where an older version has kept it twice. */
+  protected readonly symbols = computed((): readonly SymbolKey[] => {
+    const pairs = [...new Set(this.watchlists.selected()?.symbols)].flatMap(key => {
+      const pair = readSymbolKey(key);
+      return pair ? [symbolKey(...pair)] : [];
+    });
+    return pairs;
+  });
+  protected readonly rowData = computed(() => {
+    this.store.myProducts.state(); // its answer brings them
+    return this.symbols().flatMap(key => this.store.find(key) ?? []);
+  });
+  protected readonly missing = computed(() => {
+    const known = new Set(this.rowData().map(({ exgStock }) => exgStock));
+    return this.symbols().filter(key => !known.has(key));
+  });
+
+  constructor() {
+    super();
+    whileInView(() => {
+      const symbols = this.symbols();
+      untracked(() => {
+        if (symbols.some(key => !this.store.find(key))) this.store.myProducts.ask(symbols);
+      });
+    });
+  }
+
+  protected createWatchlist(): void {
+    const view = WidgetTypes.CreateNewWatchlist;
+    if (this.isMobileDevice) void this.navigationService.navigateToChildView(view, { invokeFromStore: true });
+    else this.dialog.open(view, { mainTitle: 'NEW_WATCHLIST', invokeFromStore: true }, 'panel');
+  }
+}
