@@ -6,16 +6,17 @@ export interface EntryColour {
   readonly in: (colours: ChartColours) => string;
 }
 
-const SERIES_COUNT = 9; // the tenth is the grey of the index
+/** Of charts, those that differ most first; the tenth is the grey of the index. */
+const seriesNumbers = [1, 2, 3, 4, 5, 6, 7, 8, 11, 12, 9];
 
 export const ownColour: EntryColour = { style: 'var(--text-1)', in: ({ text }) => text };
 export const benchmarkColour: EntryColour = { style: 'var(--text-3)', in: ({ label }) => label };
 
 /** After those of charts come the colours that link widgets: whoever adds products can still tell them apart. */
 const productColours: readonly EntryColour[] = [
-  ...Array.from({ length: SERIES_COUNT }, (_, index) => ({
-    style: `var(--ch-${index + 1})`,
-    in: ({ series }: ChartColours) => series[index] ?? '',
+  ...seriesNumbers.map(number => ({
+    style: `var(--ch-${number})`,
+    in: ({ series }: ChartColours) => series[number - 1] ?? '',
   })),
   { style: 'var(--link-purple)', in: ({ purple }) => purple },
   { style: 'var(--link-cyan)', in: ({ cyan }) => cyan },

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { AssetCategory } from '@protocol/codes/instruments';
+import { StoreComparisonRecord } from '@protocol/price/store-records';
 import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
@@ -130,12 +131,17 @@ export class StoreOverviewComparisonComponent extends BaseWidgetComponent {
   }
 
   private named(entry: ComparedEntry): NamedEntry {
-    const { dispCode, description = dispCode, exchangeCode, symbolCode, tcl3 } = entry.record;
+    const { dispCode, description = dispCode, exchangeCode, symbolCode } = entry.record;
     const { HOLDINGS, INDEX, TOP_PICS_HOLDINGS_TOOLTIP } = this.texts;
     if (entry.kind === 'holdings') return { ...entry, name: HOLDINGS, note: TOP_PICS_HOLDINGS_TOOLTIP, kindText: '' };
-    const kindText = entry.kind === 'index' ? INDEX : (this.priceMasterDataStore.getLevel3Desc(tcl3 ?? '') ?? '');
+    const kindText = entry.kind === 'index' ? INDEX : this.kindText(entry.record);
     const symbol = exchangeCode && symbolCode ? { exchangeCode, symbolCode } : undefined;
     return { ...entry, name: description, note: description, kindText, symbol };
+  }
+
+  private kindText({ tcl2 = '', tcl3 = '' }: Partial<StoreComparisonRecord>): string {
+    const { priceMasterDataStore: masterData } = this;
+    return masterData.getLevel3Desc(tcl3) ?? masterData.getLevel2Desc(tcl2) ?? '';
   }
 
   private withoutFigures(key: SymbolKey): string {

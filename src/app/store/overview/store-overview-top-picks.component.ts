@@ -22,7 +22,7 @@ import { NamedEntry } from './compared-entries';
           <th scope="col">{{ texts.NAME }}</th>
           <th scope="col" class="kind">{{ texts.KIND }}</th>
           <th scope="col" class="n figure">{{ texts.TOTAL_RETURN_1Y }}</th>
-          <td class="menu"></td>
+          <td class="more"></td>
         </tr>
       </thead>
       <tbody>
@@ -38,7 +38,7 @@ import { NamedEntry } from './compared-entries';
             </td>
             <td class="muted" [title]="entry.kindText">{{ entry.kindText }}</td>
             <td class="n" [class]="colourOf(entry.return)">{{ percentText(entry.return, 1) }}</td>
-            <td class="menu">
+            <td class="more">
               <app-product-menu #menu [product]="entry.kind === 'index' ? undefined : entry.symbol" />
             </td>
           </tr>

@@ -33,15 +33,15 @@ const summaries = [
     StoreSearchFilterComponent,
   ],
   template: `
-    <div class="row">
-      <section class="start" [class.store-landing-card]="!isMobileDevice">
+    <div class="beside">
+      <section class="welcome" [class.store-landing-card]="!isMobileDevice">
         <app-store-overview-landing />
         <app-own-risk-class />
         <app-store-search-filter widgetId="storeSearch" />
       </section>
       <app-store-overview-investment-opportunities />
     </div>
-    <div class="row">
+    <div class="beside">
       @for (key of visibleTclList(); track key) {
         <app-store-overview-summary [key]="key" />
       }
