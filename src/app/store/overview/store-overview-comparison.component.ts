@@ -139,7 +139,7 @@ export class StoreOverviewComparisonComponent extends BaseWidgetComponent {
     return { ...entry, name: description, note: description, kindText, symbol };
   }
 
-  private kindText({ tcl2 = '', tcl3 = '' }: Partial<StoreComparisonRecord>): string {
+  private kindText({ tcl2 = 0, tcl3 = 0 }: Partial<StoreComparisonRecord>): string {
     const { priceMasterDataStore: masterData } = this;
     return masterData.getLevel3Desc(tcl3) ?? masterData.getLevel2Desc(tcl2) ?? '';
   }
