@@ -29,12 +29,14 @@ import { NamedEntry } from './compared-entries';
         @for (entry of entries(); track entry.key) {
           <tr (contextmenu)="menu.open($event)">
             <td [title]="entry.note">
-              <i [style.background]="entry.colour.style"></i>
-              @if (entry.symbol; as symbol) {
-                <button type="button" (click)="openProfile(entry, symbol)">{{ entry.name }}</button>
-              } @else {
-                {{ entry.name }}
-              }
+              <div class="name">
+                <i [style.background]="entry.colour.style"></i>
+                @if (entry.symbol; as symbol) {
+                  <button type="button" class="cut" (click)="openProfile(entry, symbol)">{{ entry.name }}</button>
+                } @else {
+                  <span class="cut">{{ entry.name }}</span>
+                }
+              </div>
             </td>
             <td class="muted" [title]="entry.kindText">{{ entry.kindText }}</td>
             <td class="n" [class]="colourOf(entry.return)">{{ percentText(entry.return, 1) }}</td>
