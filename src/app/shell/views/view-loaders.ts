@@ -7,6 +7,9 @@ const optionChain = () =>
 const accountSummary = () =>
   import('@app/portfolio/account/account-summary-widget.component').then(file => file.AccountSummaryWidgetComponent);
 
+const productList = () =>
+  import('@app/store/lists/store-watchlist-page.component').then(file => file.StoreWatchlistPageComponent);
+
 /**
  * Where the component of each view is loaded from. Routes, dialogs, workspaces and menus know by it which screens
  * exist: a view without an entry is announced as not available yet.
@@ -217,6 +220,13 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     import('@app/store/profile/layout-store-profile.component').then(file => file.LayoutStoreProfileComponent),
   [WidgetTypes.StoreOverview]: () =>
     import('@app/store/overview/store-overview.component').then(file => file.StoreOverviewComponent),
+  [WidgetTypes.StoreList]: productList,
+  [WidgetTypes.StoreETFs]: productList,
+  [WidgetTypes.StoreStrategies]: productList,
+  [WidgetTypes.StoreFunds]: productList,
+  [WidgetTypes.FixedIncome]: productList,
+  [WidgetTypes.StoreProviders]: () =>
+    import('@app/store/lists/store-providers.component').then(file => file.StoreProvidersComponent),
   [WidgetTypes.StoreFAQ]: () => import('@app/store/page/store-faq.component').then(file => file.StoreFaqComponent),
   dialogBox: () =>
     import('@app/widget-framework/message-dialog/dialog-box.component').then(file => file.DialogBoxComponent),

@@ -1,6 +1,7 @@
 import { Component, inject, input, viewChild } from '@angular/core';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { GridMenuComponent } from '@app/widget-framework/grid/menu/grid-menu.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { ProductActions } from './product-actions';
@@ -33,6 +34,8 @@ import { ProductActions } from './product-actions';
 export class ProductMenuComponent {
   /** Rows of a list that are no products have no menu. */
   readonly product = input.required<SymbolReference | undefined>();
+  /** What can be done with it here besides. */
+  readonly more = input<readonly MenuEntry[]>([]);
 
   private readonly actions = inject(ProductActions);
   protected readonly texts = injectTexts();
@@ -44,7 +47,7 @@ export class ProductMenuComponent {
     if (!product) return;
     event.preventDefault();
     event.stopPropagation();
-    if (this.actions.isForFingers) void this.actions.openSheet(product);
-    else this.menu().openAt(this.actions.entriesFor(product), event);
+    if (this.actions.isForFingers) void this.actions.openSheet(product, this.more());
+    else this.menu().openAt([...this.actions.entriesFor(product), ...this.more()], event);
   }
 }

@@ -6,13 +6,12 @@ import { percentText, signedPercentText } from '@app/core/formatting/number-text
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { productKind } from '@app/stores/market-data/store-lists/product-kind';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
-import { GridMenuComponent } from '@app/widget-framework/grid/menu/grid-menu.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { ProductActions } from '../actions/product-actions';
+import { ProductMenuComponent } from '../actions/product-menu.component';
 import { OwnListEntries } from './own-list-entries.service';
-import { injectProductFacts } from './product-facts';
+import { ProductTexts } from './product-texts.service';
 import { RiskStepsComponent } from './risk-steps.component';
 
 /**
@@ -21,10 +20,10 @@ import { RiskStepsComponent } from './risk-steps.component';
  */
 @Component({
   selector: 'app-store-item-card',
-  imports: [DelayedChipComponent, GridMenuComponent, IconButtonComponent, RiskStepsComponent],
+  imports: [DelayedChipComponent, ProductMenuComponent, RiskStepsComponent],
   templateUrl: './store-item-card.component.html',
   styleUrl: './store-item-card.component.scss',
-  host: { '(contextmenu)': 'openMenu($event)' },
+  host: { '(contextmenu)': 'menu().open($event)' },
 })
 export class StoreItemCardComponent {
   readonly stockEntity = input.required<StoreWatchListEntity>();
@@ -34,10 +33,10 @@ export class StoreItemCardComponent {
   readonly invokeFromWatchlist = input(false);
 
   protected readonly actions = inject(ProductActions);
-  private readonly factsOf = injectProductFacts();
   private readonly ownListEntries = inject(OwnListEntries);
+  private readonly productTexts = inject(ProductTexts);
   protected readonly texts = injectTexts();
-  private readonly menu = viewChild.required(GridMenuComponent);
+  protected readonly menu = viewChild.required(ProductMenuComponent);
 
   protected readonly pair = computed((): SymbolPair => [this.stockEntity().exchange, this.stockEntity().symbol]);
   protected readonly isETF = computed(() => productKind(this.stockEntity()) === InvestmentKind.ETF);
@@ -52,19 +51,15 @@ export class StoreItemCardComponent {
     return { name: this.texts.TOTAL_RETURN_1Y, value: signedPercentText(value), colour };
   });
   protected readonly facts = computed(() => {
-    const facts = this.factsOf(this.stockEntity().live());
+    const facts = this.productTexts.factsOf(this.stockEntity().live());
     return this.displayHalfCard() ? facts.slice(0, 2) : facts;
   });
 
+  protected readonly ownEntries = computed(() =>
+    this.invokeFromWatchlist() ? this.ownListEntries.entriesFor(this.stockEntity()) : [],
+  );
+
   constructor() {
     followSymbols(() => (this.isETF() ? [this.pair()] : []));
-  }
-
-  protected openMenu(event: MouseEvent): void {
-    event.preventDefault();
-    const product = this.stockEntity();
-    const own = this.invokeFromWatchlist() ? this.ownListEntries.entriesFor(product) : [];
-    if (this.actions.isForFingers) void this.actions.openSheet(product, own);
-    else this.menu().openAt([...this.actions.entriesFor(product), ...own], event);
   }
 }

@@ -82,6 +82,11 @@ export class StoreWatchListEntity extends RowBase {
     return Number(this.level2Type) === Number(StoreProfileType.exchangeTradedFunds) ? this.stock : undefined;
   }
 
+  /** For tables, whose rows are drawn again with them. */
+  get shownEntities(): readonly StockEntity[] {
+    return this.stockObject ? [this.stockObject] : [];
+  }
+
   get isin(): string {
     return this.stock.isin;
   }

@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import { InvestmentKind, StoreMasterDataType } from '@app/constants/investment-store';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { autoFormatToLongScaleNumber } from '@app/core/formatting/long-scale';
+import { NO_NUMBER, NumberInput, formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { productKind } from '@app/stores/market-data/store-lists/product-kind';
+import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+
+/** In the order in which cards show them; small cards have the first two. */
+const factsOfKinds = {
+  [InvestmentKind.ETF]: ['LAST_PRICE', 'DIV_YIELD', 'AUM'],
+  [InvestmentKind.FUNDS]: ['NAV', 'MIN_INVEST', 'AUM'],
+  [InvestmentKind.STRATEGY]: ['NAV', 'MIN_INVEST', 'STRATEGY'],
+  [InvestmentKind.FIXED_INCOME]: ['YEARS_TO_MATURITY', 'MIN_INVEST', 'ISSUE_SIZE'],
+} as const;
+
+/** What is told of a product, by the key of its name. */
+export type ProductFact = (typeof factsOfKinds)[InvestmentKind][number] | 'FUND_MANAGER' | 'GOAL';
+
+/** How cards and tables write the figures of a product: those of an ETF are live, amounts name their currency. */
+@Injectable({ providedIn: 'root' })
+export class ProductTexts {
+  private readonly dateTexts = inject(DateTexts);
+  private readonly priceHelper = inject(PriceHelperService);
+
+  private readonly texts: Readonly<Record<ProductFact, (product: StoreWatchListEntity) => string>> = {
+    AUM: product => sizeText(product.aum, product),
+    DIV_YIELD: ({ devYield, stockObject }) => percentText(known(stockObject?.live().dividendYield, devYield)),
+    FUND_MANAGER: ({ manager }) => this.describe(manager, StoreMasterDataType.storeManagers),
+    GOAL: ({ goal }) => this.describe(goal, StoreMasterDataType.goals),
+    ISSUE_SIZE: product => sizeText(product.issueSize, product),
+    LAST_PRICE: product => priceText(known(product.stockObject?.live().lastTradePrice, product.price), product),
+    MIN_INVEST: ({ currency = '', minInvest }) => this.priceHelper.moneyText(minInvest, currency),
+    NAV: product => priceText(product.price, product),
+    STRATEGY: ({ strategy }) => this.describe(strategy, StoreMasterDataType.strategyStyles),
+    YEARS_TO_MATURITY: ({ maturity }) =>
+      maturity ? this.dateTexts.getYearsAndMonthsDiffBetweenTwoDays(maturity) : NO_NUMBER,
+  };
+
+  textOf(fact: ProductFact, product: StoreWatchListEntity): string {
+    return this.texts[fact](product);
+  }
+
+  /** For the card of the product. */
+  factsOf(product: StoreWatchListEntity) {
+    return factsOfKinds[productKind(product)].map(name => ({ name, value: this.textOf(name, product) }));
+  }
+
+  private describe(code: number | string | undefined, type: StoreMasterDataType): string {
+    return code === undefined ? NO_NUMBER : this.priceHelper.getDisplayDescription(code, type);
+  }
+}
+
+/** The live value, or that of the list until it has come. */
+function known(live: NumberInput, listed: NumberInput): NumberInput {
+  return Number(live) > 0 ? live : listed;
+}
+
+function priceText(price: NumberInput, { currency = '', decimalPlaces }: StoreWatchListEntity): string {
+  return Number(price) ? `${formatPriceValue(price, decimalPlaces)} ${currency}` : NO_NUMBER;
+}
+
+function sizeText(amount: number | undefined, { currency = '', level1Type }: StoreWatchListEntity): string {
+  return amount ? `${autoFormatToLongScaleNumber(amount, Number(level1Type))} ${currency}` : NO_NUMBER;
+}

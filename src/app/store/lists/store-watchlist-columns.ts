@@ -1,0 +1,84 @@
+import { ValueFormatterParams, ValueGetterParams } from 'ag-grid-community';
+import { StoreWatchlistTypes } from '@app/constants/investment-store';
+import { TranslationKey } from '@app/core/localization/translations';
+import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { NumberOptions, count, percent, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { ProductFact, ProductTexts } from '../cards/product-texts.service';
+
+type Row = StoreWatchListEntity;
+type FigureField = 'aum' | 'issueSize' | 'maturity' | 'minInvest' | 'price';
+
+const name: GridColumn<Row> = {
+  ...text<Row>('symbolDesc', 'NAME', { width: 220, flex: 2, staysInView: true }),
+  cellRenderer: 'productSymbol',
+};
+const risk: GridColumn<Row> = { field: 'riskClass', lanKey: 'RISK', width: 60, cellRenderer: 'riskClass' };
+const kind = text<Row>('tcl2Desc', 'KIND', { width: 120 });
+const theme = text<Row>('tcl3Desc', 'KIND', { width: 120 });
+const manager = described('manager', 'FUND_MANAGER');
+const change = percent<Row>('perChg3M', 'PER_CHANGE_3M', { width: 90, isColoured: true });
+const yearlyReturn = fraction('return1Y', 'TOTAL_RETURN_1Y', { isColoured: true });
+const deviation = fraction('stdDev1Y', 'STD_DEVIATION_1Y');
+const smallest = figure('minInvest', 'MIN_INVEST');
+
+/** By the type of the list. */
+const columnSets: Readonly<Record<StoreWatchlistTypes, readonly GridColumn<Row>[]>> = {
+  [StoreWatchlistTypes.watchlist]: [kind, yearlyReturn, smallest, manager],
+  [StoreWatchlistTypes.exchangeTradedFunds]: [
+    theme,
+    figure('price', 'LAST_PRICE'),
+    change,
+    yearlyReturn,
+    percent<Row>('devYield', 'DIV_YIELD', { width: 90 }),
+    figure('aum', 'AUM'),
+  ],
+  [StoreWatchlistTypes.mutualFunds]: [
+    kind,
+    figure('price', 'NAV'),
+    change,
+    yearlyReturn,
+    deviation,
+    count<Row>('sharpe', 'SHARPE_RATIO', { width: 90 }),
+    smallest,
+    manager,
+  ],
+  [StoreWatchlistTypes.investmentStrategy]: [described('goal', 'GOAL'), yearlyReturn, deviation, smallest, manager],
+  [StoreWatchlistTypes.fixedIncome]: [
+    percent<Row>('couponRate', 'COUPON', { width: 90 }),
+    percent<Row>('ytm', 'YIELD', { width: 90 }),
+    figure('maturity', 'YEARS_TO_MATURITY'),
+    smallest,
+    figure('issueSize', 'ISSUE_SIZE'),
+  ],
+};
+
+export function columnsOf(type: StoreWatchlistTypes): readonly GridColumn<Row>[] {
+  return [name, risk, ...columnSets[type]];
+}
+
+/** Rows have it as a fraction, customers read per cent. */
+function fraction(
+  field: 'return1Y' | 'stdDev1Y',
+  lanKey: TranslationKey,
+  options: NumberOptions<Row> = {},
+): GridColumn<Row> {
+  const valueGetter = ({ data }: ValueGetterParams<Row>) => (data?.[field] ?? NaN) * 100;
+  return percent<Row>(field, lanKey, { width: 90, valueGetter, ...options });
+}
+
+function figure(field: FigureField, fact: ProductFact): GridColumn<Row> {
+  return { ...described(field, fact), width: 90, headerClass: 'num', cellClass: 'num' };
+}
+
+/** As on the card of the product. */
+function described(field: FigureField | 'goal' | 'manager', fact: ProductFact): GridColumn<Row> {
+  return {
+    field,
+    lanKey: fact,
+    width: 120,
+    valueFormatter: (cell: ValueFormatterParams<Row>) =>
+      (cell.data && serviceOf(cell, ProductTexts)?.textOf(fact, cell.data)) ?? '',
+  };
+}

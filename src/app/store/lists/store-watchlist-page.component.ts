@@ -1,0 +1,170 @@
+import { Component, computed, inject, signal, untracked } from '@angular/core';
+import { viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { InvestmentKind } from '@app/constants/investment-store';
+import { formatQtyValue } from '@app/core/formatting/number-text';
+import { Layers } from '@app/core/navigation/layers.service';
+import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
+import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
+import { countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { ProductActions } from '../actions/product-actions';
+import { StoreItemCardComponent } from '../cards/store-item-card.component';
+import { ProductFilters } from './product-filters.service';
+import { listOfView } from './product-list';
+import { ProductPages, ProductQuestion } from './product-pages.service';
+import { ReachedDirective } from './reached.directive';
+import { searchOptions } from './search-options';
+import { SortedBy, sortedBy, usualOrder } from './sorted-by';
+import { StoreWatchlistFilterComponent } from './store-watchlist-filter.component';
+import { StoreWatchlistGridComponent } from './store-watchlist-grid.component';
+
+const GridWatchlistPageSize = 20;
+const CardWatchlistPageSize = 12;
+/** Several changes of the filters in a row are one question. */
+const REST_MS = 150;
+
+/** A list of the investment store: all products or those of one kind, as cards or as a table. */
+@Component({
+  selector: 'app-store-watchlist-page',
+  imports: [
+    ChoiceFieldComponent,
+    DataStateComponent,
+    IconButtonComponent,
+    IconComponent,
+    PagerComponent,
+    ReachedDirective,
+    SelectFieldComponent,
+    StoreItemCardComponent,
+    StoreWatchlistFilterComponent,
+    StoreWatchlistGridComponent,
+    WIDGET_FRAME,
+  ],
+  templateUrl: './store-watchlist-page.component.html',
+  styleUrl: './store-watchlist-page.component.scss',
+  providers: [ProductFilters, ProductPages],
+})
+export class StoreWatchlistPageComponent extends BaseWidgetComponent {
+  private readonly actions = inject(ProductActions);
+  private readonly store = inject(StoreWatchListDataStore);
+  private readonly symbolSearch = inject(SymbolSearch);
+  protected readonly filters = inject(ProductFilters);
+  protected readonly pages = inject(ProductPages);
+
+  protected readonly isExpandMode = signal(this.store.filterSettings.isFiltersExpanded && !this.isMobileDevice);
+  protected readonly isListView = signal(this.store.filterSettings.isListViewOn);
+  private readonly chosenOrder = signal<SortedBy | undefined>(undefined);
+  protected readonly sort = computed(() => this.chosenOrder() ?? usualOrder(this.filters.list().kind));
+
+  protected readonly title = computed(() => {
+    const view = Object.values(WidgetTypes).find(id => id === this.widgetId) ?? WidgetTypes.StoreList;
+    return this.texts[viewList[view].tooltip];
+  });
+  protected readonly countText = computed(() => this.withCount(this.texts.NUMBER_OF_PRODUCTS));
+  protected readonly showText = computed(() => this.withCount(this.texts.SHOW_PRODUCTS));
+  protected readonly filterText = computed(() => {
+    const count = this.filters.count();
+    return count ? this.texts.FILTER_COUNT.replace('|COUNT|', String(count)) : this.texts.FILTER;
+  });
+  protected readonly sortColumns = computed(() =>
+    (this.filters.filters()?.SORT ?? [])
+      .filter(({ ID }) => ID !== '_ytm' || this.filters.list().kind === InvestmentKind.FIXED_INCOME)
+      .map(({ ID: value, label }) => ({ value, viewValue: this.localizationService.language[label] ?? label })),
+  );
+  protected readonly views = computed(() => [
+    { value: false, viewValue: this.texts.CARDS, icon: 'layout-grid' },
+    { value: true, viewValue: this.texts.GRID, icon: 'table-2' },
+  ]);
+  protected readonly paginationData = computed(() =>
+    countedPages(this.pages.currentPage(), GridWatchlistPageSize, this.pages.numberOfRecords()),
+  );
+  protected readonly searchOptions = computed(() => searchOptions(this.filters.list().type, this.userState));
+  private readonly question = computed((): ProductQuestion => ({
+    query: this.filters.query(),
+    sharia: this.filters.sharia(),
+    regions: this.filters.regions(),
+    sortBy: this.sort().column,
+    sortOrder: this.sort().isAscending ? '1' : '0',
+    pageSize: this.isListView() ? GridWatchlistPageSize : CardWatchlistPageSize,
+    language: this.localizationService.activeLanguageCode,
+  }));
+
+  constructor() {
+    super();
+    whileInView(release => {
+      const question = this.question();
+      const former = untracked(() => (this.pages.isLost() ? undefined : this.pages.question));
+      if (JSON.stringify(question) === JSON.stringify(former)) return;
+      const timer = setTimeout(
+        () => {
+          this.pages.ask(question);
+        },
+        former ? REST_MS : 0,
+      );
+      release(() => {
+        clearTimeout(timer);
+      });
+    });
+    whileInView(() => {
+      this.filters.askForBounds();
+    });
+    retryWithLine(this.pages.state, () => {
+      this.pages.askAgain();
+    });
+    inject(Layers).follow(
+      () => this.isMobileDevice && this.isExpandMode(),
+      () => {
+        this.toggleFilters();
+      },
+    );
+  }
+
+  protected override onInit(): void {
+    this.filters.list.set(listOfView(this.widgetId));
+    const manager: unknown = this.queryParams['manager'];
+    if (typeof manager === 'string') this.filters.choose('_manager', manager);
+    void this.filters.load();
+  }
+
+  protected toggleFilters(): void {
+    this.isExpandMode.update(isExpanded => !isExpanded);
+    this.store.filterSettings.isFiltersExpanded = this.isExpandMode();
+  }
+
+  protected show(isListView: boolean): void {
+    this.isListView.set(isListView);
+    this.store.filterSettings.isListViewOn = isListView;
+  }
+
+  protected sortByColumn(column: string): void {
+    this.chosenOrder.set(sortedBy(column));
+  }
+
+  protected changeOrder(sort: SortedBy): void {
+    this.chosenOrder.set(sort);
+  }
+
+  protected turnPage(step: 1 | -1): void {
+    this.pages.ask(this.question(), this.pages.currentPage() - 1 + step);
+  }
+
+  /** Among the products of this list, to open one of them. */
+  protected invokeSymbolSearch(): void {
+    void this.symbolSearch.openDialog(undefined, this.searchOptions(), product => {
+      this.actions.openProfile(product);
+    });
+  }
+
+  private withCount(text: string): string {
+    return text.replace('|COUNT|', formatQtyValue(this.pages.numberOfRecords()));
+  }
+}
