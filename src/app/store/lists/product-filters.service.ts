@@ -95,6 +95,12 @@ export class ProductFilters {
     this.choices.update(({ options, ...others }) => ({ ...others, options: { ...this.start().options, ...options } }));
   }
 
+  /** As they were when the customer left the list. */
+  restore(filters: ListFilters | undefined, choices: FilterChoices): void {
+    this.filters.set(filters);
+    this.choices.set(choices);
+  }
+
   askForBounds(): void {
     this.masterDataStore.bounds.get(this.listTerm());
   }

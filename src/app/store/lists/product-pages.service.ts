@@ -28,6 +28,13 @@ interface SentPage {
   readonly token: string;
 }
 
+/** What has arrived, for the way back. */
+export interface ShownPages {
+  readonly answered: SentPage;
+  readonly found: readonly StoreWatchListEntity[];
+  readonly total: number;
+}
+
 /** Until then the former rows stay, so that a quick answer doesn't make the list flicker. */
 const PATIENCE_MS = 300;
 
@@ -84,6 +91,19 @@ export class ProductPages {
     if (answered && this.hasMore() && this.isAnswered()) {
       this.send({ question: answered.question, page: answered.page + 1, isAdded: true });
     }
+  }
+
+  /** Undefined before the first answer. */
+  get shown(): ShownPages | undefined {
+    const answered = this.answered();
+    return answered && { answered, found: this.found(), total: this.total() };
+  }
+
+  showAgain({ answered, found, total }: ShownPages): void {
+    this.sent.set(answered);
+    this.answered.set(answered);
+    this.found.set(found);
+    this.total.set(total);
   }
 
   askAgain(): void {

@@ -1,4 +1,14 @@
-import { Component, computed, inject, signal, untracked } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InvestmentKind } from '@app/constants/investment-store';
@@ -19,6 +29,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { ProductActions } from '../actions/product-actions';
 import { StoreItemCardComponent } from '../cards/store-item-card.component';
+import { LeftLists } from './left-lists.service';
 import { ProductFilters } from './product-filters.service';
 import { listOfView } from './product-list';
 import { ProductPages, ProductQuestion } from './product-pages.service';
@@ -55,13 +66,18 @@ const REST_MS = 150;
 })
 export class StoreWatchlistPageComponent extends BaseWidgetComponent {
   private readonly actions = inject(ProductActions);
+  private readonly injector = inject(Injector);
+  private readonly leftLists = inject(LeftLists);
   private readonly store = inject(StoreWatchListDataStore);
   private readonly symbolSearch = inject(SymbolSearch);
   protected readonly filters = inject(ProductFilters);
   protected readonly pages = inject(ProductPages);
+  private readonly scrolled = viewChild<ElementRef<HTMLElement>>('scrolled');
 
   protected readonly isExpandMode = signal(this.store.filterSettings.isFiltersExpanded && !this.isMobileDevice);
   protected readonly isListView = signal(this.store.filterSettings.isListViewOn);
+  /** The page is gone from the document before it is destroyed. */
+  protected scrollTop = 0;
   private readonly chosenOrder = signal<SortedBy | undefined>(undefined);
   protected readonly sort = computed(() => this.chosenOrder() ?? usualOrder(this.filters.list().kind));
 
@@ -132,7 +148,34 @@ export class StoreWatchlistPageComponent extends BaseWidgetComponent {
     this.filters.list.set(listOfView(this.widgetId));
     const manager: unknown = this.queryParams['manager'];
     if (typeof manager === 'string') this.filters.choose('_manager', manager);
+    else if (this.isMobileDevice) this.restore();
     void this.filters.load();
+  }
+
+  protected override onDestroy(): void {
+    const { shown } = this.pages;
+    if (!this.isMobileDevice || !shown) return;
+    this.leftLists.leave(this.filters.list().type, {
+      filters: this.filters.filters(),
+      choices: this.filters.choices(),
+      sort: this.sort(),
+      pages: shown,
+      scrolled: this.scrollTop,
+    });
+  }
+
+  private restore(): void {
+    const left = this.leftLists.find(this.filters.list().type);
+    if (!left) return;
+    this.filters.restore(left.filters, left.choices);
+    this.chosenOrder.set(left.sort);
+    this.pages.showAgain(left.pages);
+    afterNextRender(
+      () => {
+        this.scrolled()?.nativeElement.scrollTo({ top: left.scrolled });
+      },
+      { injector: this.injector },
+    );
   }
 
   protected toggleFilters(): void {

@@ -1,0 +1,35 @@
+import { Injectable } from '@angular/core';
+import { StoreWatchlistTypes } from '@app/constants/investment-store';
+import { resetWithUserOrLanguage } from '@app/stores/market-data/content-reset';
+import { ListFilters } from '@app/stores/market-data/store-lists/list-filters';
+import { FilterChoices } from './filter-choices';
+import { ShownPages } from './product-pages.service';
+import { SortedBy } from './sorted-by';
+
+export interface LeftList {
+  readonly filters: ListFilters | undefined;
+  readonly choices: FilterChoices;
+  readonly sort: SortedBy;
+  readonly pages: ShownPages;
+  readonly scrolled: number;
+}
+
+/** How the customer has left each list: on phones a product takes its place, and the way back finds it again. */
+@Injectable({ providedIn: 'root' })
+export class LeftLists {
+  private readonly lists = new Map<StoreWatchlistTypes, LeftList>();
+
+  constructor() {
+    resetWithUserOrLanguage(() => {
+      this.lists.clear();
+    });
+  }
+
+  leave(type: StoreWatchlistTypes, list: LeftList): void {
+    this.lists.set(type, list);
+  }
+
+  find(type: StoreWatchlistTypes): LeftList | undefined {
+    return this.lists.get(type);
+  }
+}
