@@ -51,7 +51,8 @@ export function boundsFor({ factor }: Pick<RangeRule, 'factor'>, min: number, ma
   const [low, high] = [min / factor, max / factor];
   if (!(low < high)) return undefined;
   const step = 10 ** Math.floor(Math.log10((high - low) / PLACES));
-  return { low: exact(Math.floor(low / step) * step), high: exact(Math.ceil(high / step) * step), step };
+  const [first, last] = [Math.floor(exact(low / step)), Math.ceil(exact(high / step))];
+  return { low: exact(first * step), high: exact(last * step), step };
 }
 
 /** A low limit may be any up to the high one, and the other way round; beyond the bounds it just limits nothing. */
