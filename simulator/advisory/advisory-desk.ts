@@ -99,12 +99,12 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
     };
   }
 
+  /** Asking again gives the same draft, until it has become a portfolio. */
   create(userId: string, request: Fields): PortfolioDraftAnswer {
     const mix = compose(this.market, request);
     if (!mix) return failed('No portfolio can be built from this choice');
-    const id = FIRST_CUSTOMER + this.state.drafts.length;
     const name = textOf(request['modelPortfolioName']) || 'My portfolio';
-    this.state.drafts.push({ id, userId, name, mix });
+    const { id } = this.unusedDraft(userId, name, mix) ?? this.addDraft(userId, name, mix);
     return {
       ...DONE,
       draftPortfolioId: id,
@@ -185,6 +185,17 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
     const draft = awaited && this.state.drafts.find(other => realId(other) === awaited.portfolioId);
     if (draft) return ordersFor(buy(this.market, draft.mix, awaited.value), false);
     return this.kept.orders(userId, id) ?? [];
+  }
+
+  private unusedDraft(userId: string, name: string, mix: Mix): Draft | undefined {
+    const isSame = (draft: Draft) => draft.name === name && JSON.stringify(draft.mix) === JSON.stringify(mix);
+    return this.state.drafts.find(draft => draft.userId === userId && !draft.portfolioId && isSame(draft));
+  }
+
+  private addDraft(userId: string, name: string, mix: Mix): Draft {
+    const draft = { id: FIRST_CUSTOMER + this.state.drafts.length, userId, name, mix };
+    this.state.drafts.push(draft);
+    return draft;
   }
 
   /** What each position has gained since it was bought, or for a model in a year. */

@@ -9,6 +9,7 @@ import { BUILT_PORTFOLIOS } from '../orders/off-market-symbols';
 import type { Environment } from '../server/environment';
 import type { HttpRoute } from '../server/routes';
 import { readBody } from '../services/http-answers';
+import { inLanguage } from '../trade-server/language';
 import { shariaShares } from './composition';
 import { PAPER_ID, questionPaper, riskClassOf, riskStructure, scoreOf } from './questions';
 import { DONE } from './requests';
@@ -89,7 +90,9 @@ function respond(
   const { DAT } = readBody(request) ?? {};
   const data = answer(customer.userId, isRecord(DAT) ? DAT : {});
   state.changed();
-  return data ? { ...header(ResponseStatus.Success), DAT: data } : header(ResponseStatus.Fail);
+  if (!data) return header(ResponseStatus.Fail);
+  const { languagePreference } = accounts.userRecord(customer.userId);
+  return { ...header(ResponseStatus.Success), DAT: inLanguage(languagePreference, data) };
 }
 
 function header(status: ResponseStatus): object {

@@ -44,6 +44,17 @@ describe('advisory back end', () => {
     expect(await held()).toEqual([]);
   });
 
+  it('gives the same draft to who asks again, until it has become a portfolio', async () => {
+    const choice = { investmentSectors: '20', riskClassId: 1 };
+    const { draftPortfolioId: draftId } = await create(choice);
+    expect(await create(choice)).toMatchObject({ draftPortfolioId: draftId });
+    expect(await create({ ...choice, riskClassId: 3 })).not.toMatchObject({ draftPortfolioId: draftId });
+    const { portfolioId } = (await ask('/15/7', { draftId, amount: 1000 })).DAT;
+    expect(await create(choice)).not.toMatchObject({ draftPortfolioId: draftId });
+    await ask('/15/15', { portfolioId, isVirtual: 1 });
+    world.clock.advance(60_000);
+  });
+
   it('refuses what nobody can build, another one’s draft and too little money', async () => {
     expect(await create({ isSharia: 1, shariaSymbolList: 'NSDQ~NONE' })).toMatchObject({ actionStatus: -1 });
     expect((await ask('/15/7', { draftId: 1, amount: 5000 })).DAT).toMatchObject({ actionStatus: -1 });

@@ -4,7 +4,9 @@ import type { Market } from '../market/market';
 import { BENCHMARK, Mix, busiestOf, modelPortfolios, spread } from './models';
 import { textOf } from './requests';
 
-const CASH = 3;
+/** By class of risk: who takes less of it keeps more cash. */
+const CASH: Readonly<Record<string, number>> = { 1: 5, 2: 3, 3: 2 };
+const USUAL_CASH = 3;
 const MEMBERS = 12;
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -15,7 +17,8 @@ export function compose(market: Market, request: Fields): Mix | undefined {
   if (modelId) return modelPortfolios(market).find(({ id }) => id === modelId);
   const members =
     textOf(request['isSharia']) === '1' ? chosenShares(market, request) : sharesOfUniverse(market, request);
-  return members.length > 0 ? { benchmark: BENCHMARK, weights: spread(members, 100 - CASH) } : undefined;
+  const cash = CASH[textOf(request['riskClassId'])] ?? USUAL_CASH;
+  return members.length > 0 ? { benchmark: BENCHMARK, weights: spread(members, 100 - cash) } : undefined;
 }
 
 export function shariaShares(market: Market): readonly Instrument[] {

@@ -14,7 +14,7 @@ type Choice = readonly [description: string, score: number];
 const questions: readonly (readonly [section: string, question: string, ...answers: Choice[]])[] = [
   ['Your plans', 'How long will you stay invested?', ['Up to 3 years', 1], ['3 to 7 years', 3], ['Longer', 5]],
   ['Your plans', 'What is this money for?', ['A purchase that is planned', 1], ['My later years', 4]],
-  ['Your view of risk', 'Your investment falls by 20 %. What do you do?', ['Sell', 0], ['Wait', 3], ['Buy more', 5]],
+  ['Your view of risk', 'Your investment falls by 20 %. What do you do?', ['Sell it', 0], ['Wait', 3], ['Buy more', 5]],
 ];
 
 export const questionPaper: readonly QuestionSectionRecord[] = [...new Set(questions.map(([name]) => name))].map(

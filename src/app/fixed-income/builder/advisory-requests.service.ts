@@ -24,8 +24,13 @@ export class AdvisoryRequests {
 
   /** Nothing when no answer has come in time. */
   ask<Type extends RovoRequestTypes>(type: Type, data?: object): Promise<AdvisoryAnswer<Type> | undefined> {
+    return this.inTime(this.rovoService.sendToRovo(type, data));
+  }
+
+  /** Nothing when what is awaited takes longer than customers wait. */
+  inTime<Answer>(awaited: Promise<Answer>): Promise<Answer | undefined> {
     const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => undefined));
-    return firstValueFrom(merge(from(this.rovoService.sendToRovo(type, data)), silence));
+    return firstValueFrom(merge(from(awaited), silence));
   }
 
   /** Only an answer that says so is a success. */

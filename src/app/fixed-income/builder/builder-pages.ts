@@ -16,6 +16,9 @@ export interface BuilderPage {
   readonly step?: number;
 }
 
+const loadExpectedPerformance: Route['loadComponent'] = () =>
+  import('./compose/expected-performance.component').then(file => file.PortfolioBuilderExpectedPerformanceComponent);
+
 /** A page is here once its screen is. */
 export const builderPages: readonly BuilderPage[] = [
   {
@@ -23,6 +26,26 @@ export const builderPages: readonly BuilderPage[] = [
     loadComponent: () =>
       import('./landing/portfolio-builder-landing.component').then(file => file.PortfolioBuilderLandingComponent),
   },
+  {
+    path: 'analysis',
+    step: 1,
+    loadComponent: () =>
+      import('./compose/portfolio-analysis.component').then(file => file.PortfolioBuilderPortfolioAnalysisComponent),
+  },
+  {
+    path: 'universe',
+    step: 1,
+    loadComponent: () =>
+      import('./compose/portfolio-builder-universe.component').then(file => file.PortfolioBuilderUniverseComponent),
+  },
+  {
+    path: 'sharia/universe',
+    step: 1,
+    loadComponent: () =>
+      import('./compose/sharia-investment-universe.component').then(file => file.ShariaInvestmentUniverseComponent),
+  },
+  { path: 'conventional/expected-performance', step: 2, loadComponent: loadExpectedPerformance },
+  { path: 'sharia/expected-performance', step: 2, loadComponent: loadExpectedPerformance },
   {
     path: 'details',
     step: 3,

@@ -12,6 +12,7 @@ import { InvestmentDataService } from './investment-data.service';
 
 describe('DraftCreation', () => {
   const failedLater = 'Later';
+  const notAnswered = 'Silence';
   let answer: object | undefined;
   let messages: unknown[];
   let pages: string[];
@@ -22,7 +23,7 @@ describe('DraftCreation', () => {
     const rovoService = { sendToRovo: () => Promise.resolve(answer) };
     const navigateToRootView = (_view: unknown, { navUrl }: { readonly navUrl: string }) =>
       pages.push(navUrl.replace(/^secure\/investment-portfolio-builder\/?/, ''));
-    const language = { ERROR_SENDING_RESPONSE_RETRY_LATER: failedLater };
+    const language = { DRAFT_NOT_ANSWERED: notAnswered, ERROR_SENDING_RESPONSE_RETRY_LATER: failedLater };
     TestBed.configureTestingModule({
       providers: [
         { provide: RovoService, useValue: rovoService },
@@ -50,7 +51,7 @@ describe('DraftCreation', () => {
   });
 
   it.each([
-    ['no answer', undefined, failedLater],
+    ['no answer', undefined, notAnswered],
     ['an answer without a draft', { data: {} }, failedLater],
     ['a refusal', { data: { actionStatus: -1, draftPortfolioId: 7, narration: 'No shares' } }, 'No shares'],
   ])('keeps nothing after %s, and says why', async (_, given, reason) => {

@@ -45,7 +45,8 @@ export class DraftCreation {
       Object.assign(this.investmentDataStore, { hpCreateResponseData: draft, origin });
       this.builderSteps.open(`${kind}/expected-performance`);
     } else {
-      const message = (draft?.narration ?? '') || this.texts.ERROR_SENDING_RESPONSE_RETRY_LATER;
+      const { DRAFT_NOT_ANSWERED, ERROR_SENDING_RESPONSE_RETRY_LATER: failed } = this.texts;
+      const message = answer ? (draft?.narration ?? '') || failed : DRAFT_NOT_ANSWERED;
       this.notificationService.notify(NotificationTypes.SnackBar, { data: message, panelClass: 'snack-fail' });
       this.builderSteps.open('');
     }

@@ -10,7 +10,6 @@ import { formatPriceValue } from '@app/core/formatting/number-text';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -21,8 +20,8 @@ import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choi
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { advisoryAnswer } from '../advisory-answer';
+import { AdvisoryNames, followNames } from '../advisory-names';
 import { AdvisoryRequests } from '../advisory-requests.service';
 import { InvestmentDataService } from '../investment-data.service';
 import { CASH_EQUIVALENT, LIQUID_CASH, breakdownShares, sharesOf } from './breakdown-shares';
@@ -52,6 +51,7 @@ const NO_DESCRIPTION = '--';
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponent {
+  private readonly advisoryNames = inject(AdvisoryNames);
   private readonly advisoryRequests = inject(AdvisoryRequests);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly investmentDataStore = inject(InvestmentDataService);
@@ -120,9 +120,6 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
   protected readonly columns = portfolioDetailsList[this.isMobileDevice ? 'columnDefsMobile' : 'columnDefs'];
   protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly rowId = ({ key }: { readonly key: string }) => key;
-  private readonly keys = computed(() => (this.shown()?.data.tickerBreakdowns ?? []).map(({ key }) => key), {
-    equal: (one, other) => one.join() === other.join(),
-  });
   protected readonly rowData = computed(() =>
     holdingRows(this.shown()?.data.tickerBreakdowns ?? [], { cash: this.texts.CASH, of: key => this.describe(key) }),
   );
@@ -131,7 +128,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
   );
   protected readonly industryShares = computed(() =>
     breakdownShares(this.shown()?.data.industryBreakdown ?? {}, {
-      nameOf: code => this.sectorName(code),
+      nameOf: code => this.advisoryNames.sector(code),
       others: this.texts.OTHERS,
     }),
   );
@@ -144,12 +141,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
 
   constructor() {
     super();
-    const pairs = () =>
-      this.keys().flatMap(key => {
-        const pair = readSymbolKey(key);
-        return pair ? [pair] : [];
-      });
-    followSymbols(pairs, { feeds: () => [] });
+    followNames(() => (this.shown()?.data.tickerBreakdowns ?? []).map(({ key }) => key));
     effect(onCleanup => {
       const amount = this.wantedAmount();
       const timer = setTimeout(() => {
@@ -237,13 +229,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
   private describe(key: string) {
     const pair = readSymbolKey(key);
     const stock = pair && this.exchangeDataStore.getOrAddStock(pair).live();
-    const name = isKnownText(stock?.shortDesc) ? stock.shortDesc : (pair?.[1] ?? key);
-    return { name, company: stock?.symbolCompanyId };
-  }
-
-  private sectorName(code: string): string {
-    if (code === LIQUID_CASH) return this.texts.LIQUID_CASH;
-    return this.masterDataStore.getGicsL1Data(code)?.shortDesc ?? code;
+    return { name: this.advisoryNames.symbol(key), company: stock?.symbolCompanyId };
   }
 
   private assetClassName(code: string): string {

@@ -1,5 +1,6 @@
 import { AdvisoryChart, LandingPageAnswer, PortfolioSummaryRecord } from '@protocol/services/advisory-records';
-import { PerformanceLine, timeOfDay } from '../performance-lines.component';
+import { linesOf } from '../chart-lines';
+import { PerformanceLine } from '../performance-lines.component';
 
 const SAMPLE = 1;
 
@@ -33,20 +34,6 @@ export function landingLines(
   if (withSamples) return [...sampleBenchmarks, ...customers, ...samples];
   const wanted = new Set(own.map(({ benchmark }) => benchmark));
   return [...ownBenchmarks.filter(({ id }) => wanted.has(id)), ...customers];
-}
-
-function linesOf(chart: AdvisoryChart | undefined, nameOf: (column: string) => string): readonly PerformanceLine[] {
-  const { head = [], data = [] } = chart ?? {};
-  return head
-    .filter(column => column !== 'date')
-    .map(column => ({
-      id: column,
-      name: nameOf(column),
-      points: data.flatMap(row => {
-        const value = row[column];
-        return typeof value === 'number' ? [[timeOfDay(row['date'] ?? 0), value] as const] : [];
-      }),
-    }));
 }
 
 function extended(points: PerformanceLine['points'], end: number): PerformanceLine['points'] {

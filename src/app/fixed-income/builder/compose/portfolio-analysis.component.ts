@@ -1,0 +1,140 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RovoRequestTypes } from '@protocol/services/advisory';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { SharesComponent } from '@app/widget-framework/charts/shares.component';
+import { waterfallChart } from '@app/widget-framework/charts/waterfall';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { emptyState } from '@app/widget-framework/data-state/data-state';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { advisoryAnswer } from '../advisory-answer';
+import { AdvisoryNames, followNames } from '../advisory-names';
+import { BuilderSteps } from '../builder-steps.service';
+import { DraftCreation } from '../draft-creation';
+import { breakdownShares, sharesOf } from '../invest/breakdown-shares';
+import { isSample } from '../landing/landing-lines';
+import { PerformanceLinesComponent, timeOfDay } from '../performance-lines.component';
+import { ChartType, analysisLines, pnlColumns } from './analysis-charts';
+import { StepEndComponent } from './step-end.component';
+
+/** How a ready portfolio, or one of the customer's own, has done and what it consists of. */
+@Component({
+  selector: 'app-portfolio-builder-portfolio-analysis',
+  imports: [
+    AnalysisCardComponent,
+    ChartComponent,
+    ChoiceFieldComponent,
+    DataStateComponent,
+    PerformanceLinesComponent,
+    SharesComponent,
+    StepEndComponent,
+  ],
+  templateUrl: './portfolio-analysis.component.html',
+  styleUrls: ['./compose.scss', './portfolio-analysis.component.scss'],
+  host: { '[class.is-phone]': 'isMobileDevice' },
+})
+export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetComponent {
+  private readonly advisoryNames = inject(AdvisoryNames);
+  private readonly builderSteps = inject(BuilderSteps);
+  private readonly priceHelperService = inject(PriceHelperService);
+  protected readonly creation = new DraftCreation();
+
+  private readonly parameters = toSignal(this.route.queryParamMap, { requireSync: true });
+  private readonly portfolioId = computed(() => this.parameters().get('id') ?? '');
+  protected readonly performance = advisoryAnswer(RovoRequestTypes.PortfolioPerformance, customerNumber => ({
+    customerNumber,
+    modelPortfolioId: this.portfolioId(),
+  }));
+  /** Tells what it is called, and whose it is. */
+  protected readonly portfolios = advisoryAnswer(RovoRequestTypes.LandingPageData, customerNumber => ({
+    customerNumber,
+    getSamplePortfolios: 1,
+  }));
+  protected readonly portfolio = computed(() =>
+    this.portfolios.data()?.dataList?.find(({ id }) => id === this.portfolioId()),
+  );
+  protected readonly isModel = computed(() => {
+    const portfolio = this.portfolio();
+    return !!portfolio && isSample(portfolio);
+  });
+  protected readonly state = computed(() => {
+    const states = [this.performance.state(), this.portfolios.state()];
+    return emptyState(states.find(state => state !== 'there') ?? 'there');
+  });
+
+  protected readonly chartType = signal<ChartType>('value');
+  protected readonly chartTypes = computed(() => [
+    { value: 'value' as const, viewValue: this.texts.VALUE },
+    { value: 'weight' as const, viewValue: this.texts.WEIGHT },
+  ]);
+  protected readonly chartDataArray = computed(() =>
+    analysisLines(this.performance.data()?.performanceData, this.chartType(), {
+      portfolio: this.portfolio()?.name ?? '',
+      benchmark: key => this.advisoryNames.symbol(key),
+    }),
+  );
+  protected readonly decisions = computed(() =>
+    (this.performance.data()?.decisionData ?? []).map(({ date, text }) => ({ time: timeOfDay(date), text })),
+  );
+  protected readonly valueText = computed(() =>
+    this.chartType() === 'value'
+      ? (value: number) => formatPriceValue(value, 2)
+      : (value: number) => percentText(value),
+  );
+
+  private readonly pnlData = computed(() => this.performance.data()?.pnlData);
+  protected readonly currency = computed(() => this.pnlData()?.currency ?? '');
+  protected readonly pnlChart = computed(() => {
+    const { PORTFOLIO: label, TOTAL_PORTFOLIO: name, OTHERS } = this.texts;
+    const nameOf = (code: string) => (code === 'OTHERS' ? OTHERS : this.advisoryNames.symbol(code));
+    const columns = pnlColumns(this.pnlData()?.list ?? [], nameOf, { label, name });
+    return waterfallChart(columns, amount => this.priceHelperService.moneyText(amount, this.currency()));
+  });
+  protected readonly pnlState = computed(() => (this.pnlData()?.list.length ? 'there' : 'none'));
+
+  private readonly holdings = computed(() => this.performance.data()?.holdingData ?? []);
+  protected readonly tickerShares = computed(() =>
+    sharesOf(this.holdings().map(({ ID, PER: weight }) => ({ label: this.advisoryNames.symbol(ID), weight }))),
+  );
+  protected readonly sectorShares = computed(() =>
+    this.breakdown(this.performance.data()?.sectorData, code => this.advisoryNames.sector(code)),
+  );
+  protected readonly countryShares = computed(() =>
+    this.breakdown(this.performance.data()?.countryData, code => this.advisoryNames.country(code)),
+  );
+
+  constructor() {
+    super();
+    followNames(() => [
+      ...this.holdings().map(({ ID }) => ID),
+      ...(this.performance.data()?.performanceData?.head ?? []),
+    ]);
+  }
+
+  protected onBackClick(): void {
+    this.builderSteps.open('');
+  }
+
+  protected onPortfolioDetailsClick(): void {
+    const parameters = { directlyNavigateTab: 'investment-portfolio-builder-list' };
+    this.navigationService.navigateToRootView(WidgetTypes.Portfolio, parameters);
+  }
+
+  protected onInvestClick(): void {
+    const { id: modelPortfolioId, name: modelPortfolioName } = this.portfolio() ?? {};
+    if (modelPortfolioName) void this.creation.create('conventional', { modelPortfolioId, modelPortfolioName });
+  }
+
+  private breakdown(
+    parts: readonly { readonly ID: string; readonly PER: number }[] = [],
+    nameOf: (code: string) => string,
+  ) {
+    const weights = Object.fromEntries(parts.map(({ ID, PER }) => [ID, PER]));
+    return breakdownShares(weights, { nameOf, others: this.texts.OTHERS });
+  }
+}
