@@ -37,6 +37,37 @@ journey('the profile of a company names it everywhere, whoever is looked for and
   await card(page, 'Dividends').getByText('USD').first().waitFor();
 });
 
+journey('what is known of one company never stands under the name of another', async ({ app }) => {
+  const RESEARCH = '99/14';
+  const MAKES_LOSSES = 'AMS';
+  const WITHOUT_ANALYSTS = 'ALGA';
+  await app.control('market', { rate: 0 });
+  const page = await app.open('/secure/stock-profile?exchangeCode=NSDQ&symbolCode=ACME');
+  const show = async (symbol: string) => {
+    await page.locator('app-us-stock-header-page input').first().fill(symbol);
+    await page.keyboard.press('Enter');
+    await expectCompany(page, symbol);
+  };
+  const valuation = card(page, 'Price to book');
+  await signIn(page, 'sara');
+  await valuation.waitFor();
+  const figures = await valuation.locator('app-ratio-value-cell').allInnerTexts();
+
+  await app.control('delay', { type: RESEARCH, times: 1, ms: 3000 });
+  await show(MAKES_LOSSES);
+  expect(await valuation.count()).toBe(0);
+  await valuation.getByText('n.m.').waitFor();
+
+  await app.control('refuse', { type: RESEARCH, times: 1 });
+  await show(WITHOUT_ANALYSTS);
+  await card(page, 'Analyst rating').getByRole('button', { name: 'Try again' }).click();
+  await card(page, 'Analyst rating').getByText('No analysts follow this company.').waitFor();
+
+  await show('ACME');
+  await tab(page, 'Key ratios').click();
+  await expect.poll(() => valuation.locator('.strong').allInnerTexts()).toEqual(figures);
+});
+
 journey('on a phone the profile is the page of the symbol', async ({ app }) => {
   const page = await app.open('/secure/fd-pages/1010.GLF', PHONE);
   await signIn(page, 'sara');

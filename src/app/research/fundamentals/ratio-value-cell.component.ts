@@ -26,6 +26,12 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
     }
   `,
   styles: `
+    :host {
+      display: inline-flex;
+      align-items: center;
+      justify-content: flex-end;
+      gap: var(--sp-1);
+    }
     .icon-btn {
       width: 16px;
       height: 16px;
@@ -44,6 +50,7 @@ export class RatioValueCellComponent {
   });
   protected readonly text = computed(() => {
     const value = this.value() ?? NaN;
-    return this.isPercentage() ? percentText(value) : formatNumber(value, 2);
+    // no dividend and an unknown one both come as 0
+    return this.isPercentage() ? percentText(value || NaN) : formatNumber(value, 2);
   });
 }

@@ -15,6 +15,11 @@ import { UsKeyRatiosComponent } from './us-key-ratios.component';
       }
     </app-card-grid>
   `,
+  styles: `
+    app-card-grid {
+      grid-auto-rows: minmax(120px, max-content);
+    }
+  `,
 })
 export class LayoutFinancialRatioComponent extends BaseWidgetComponent {
   protected readonly types = ratioCategories;

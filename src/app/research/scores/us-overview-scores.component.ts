@@ -23,6 +23,7 @@ import { UsValuationRatiosComponent } from './us-valuation-ratios.component';
   `,
   styles: `
     :host {
+      flex: none;
       flex-flow: row wrap;
       gap: var(--sp-2);
       padding: var(--sp-2) var(--sp-2) 0;

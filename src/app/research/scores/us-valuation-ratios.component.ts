@@ -51,7 +51,7 @@ export class UsValuationRatiosComponent {
         ...keyRatioDefinitions[row.ratio],
         isPercentage,
         invertedRatio: isPercentage,
-        valueSign: row.value <= 0 && !isPercentage,
+        valueSign: row.value <= 0,
         marker: markerPlace(row),
       };
     });

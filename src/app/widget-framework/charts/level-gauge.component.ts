@@ -29,7 +29,7 @@ import { ChartComponent } from './chart.component';
       justify-content: space-between;
       width: 230px;
       max-width: 100%;
-      margin-inline: auto;
+      margin: 0 auto var(--sp-2);
       direction: ltr;
       color: var(--text-3);
       font-size: var(--fs-small);
