@@ -58,7 +58,8 @@ export class AnalysisCardComponent {
   readonly moreText = input<string>();
   readonly retry = output();
 
-  protected readonly content = contentChild.required(TemplateRef);
+  /** Tools that are there only at times are templates too, within theirs. */
+  protected readonly content = contentChild.required(TemplateRef, { descendants: false });
 
   protected isThere(state: DataState): boolean {
     return shownState(state) === 'there';

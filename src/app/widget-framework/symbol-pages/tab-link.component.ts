@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TabLead } from './tab-lead';
 
-/** A button that leads to another tab of the page. There is none where the page lacks the tab, or there are no tabs. */
+/** A button that leads to another tab of the page. There is none where the page lacks the tab, and none in the tab itself. */
 @Component({
   selector: 'app-tab-link',
   template: `
@@ -25,5 +25,7 @@ export class TabLinkComponent {
 
   protected readonly lead = inject(TabLead, { optional: true });
   protected readonly texts = injectTexts();
-  protected readonly isOffered = computed(() => !!this.lead?.hasTab(this.tab()));
+  protected readonly isOffered = computed(() => {
+    return !!this.lead?.hasTab(this.tab()) && this.lead.activeLink()?.url !== this.tab();
+  });
 }
