@@ -7,11 +7,13 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { CardGridComponent } from '../card-grid.component';
 import { OpenRtaPanelComponent } from '../company-reports/open-rta-panel.component';
+import { CorporateEventsComponent } from '../company/corporate-events.component';
 import { CorporateActionsCardComponent } from '../corporate-actions/corporate-actions-card.component';
 import { FinancialStatementsComponent } from '../fundamentals/financial-statements.component';
 import { KeyStatisticsComponent } from '../fundamentals/key-statistics.component';
 import { UsKeyRatiosComponent } from '../ratios/us-key-ratios.component';
 import { UsOverviewScoresComponent } from '../scores/us-overview-scores.component';
+import { UsNewsSentimentSummaryComponent } from '../sentiment/us-news-sentiment-summary.component';
 
 /** The first tab of a profile: its quote, its chart, and the most important of the other tabs. */
 @Component({
@@ -19,10 +21,12 @@ import { UsOverviewScoresComponent } from '../scores/us-overview-scores.componen
   imports: [
     CardGridComponent,
     CorporateActionsCardComponent,
+    CorporateEventsComponent,
     FinancialStatementsComponent,
     KeyStatisticsComponent,
     OpenRtaPanelComponent,
     UsKeyRatiosComponent,
+    UsNewsSentimentSummaryComponent,
     UsOverviewScoresComponent,
     ViewSlotComponent,
   ],

@@ -35,7 +35,7 @@ const tabs: readonly SymbolTab[] = [
   phone('depth', 'MARKET_DEPTH', viewLoaders.marketDepth),
   phone('time-sales', 'TIME_N_SALES', viewLoaders[WidgetTypes.TimeAndSales]),
   tab('technical', 'TECHNICAL_ANALYSIS', () =>
-    import('@app/research/signals/indicator-signals.component').then(file => file.IndicatorSignalsComponent),
+    import('@app/research/technical/technical-analysis.component').then(file => file.TechnicalAnalysisComponent),
   ),
   tab('analysts', 'ANALYSTS', () =>
     import('@app/research/scores/layout-analysts.component').then(file => file.LayoutAnalystsComponent),
@@ -62,6 +62,17 @@ const tabs: readonly SymbolTab[] = [
   ),
   tab('ratios', 'KEY_RATIOS', () =>
     import('@app/research/ratios/layout-financial-ratio.component').then(file => file.LayoutFinancialRatioComponent),
+  ),
+  tab('peers', 'PEERS', () =>
+    import('@app/research/peers/layout-peer-companies.component').then(file => file.LayoutPeerCompaniesComponent),
+  ),
+  tab('sentiment', 'NEWS_SENTIMENT', () =>
+    import('@app/research/sentiment/layout-news-sentiment.component').then(file => file.LayoutNewsSentimentComponent),
+  ),
+  tab('company', 'COMPANY', () =>
+    import('@app/research/company/us-company-profile-summary.component').then(
+      file => file.UsCompanyProfileSummaryComponent,
+    ),
   ),
   tab('corporate-actions', 'CORPORATE_ACTIONS', () =>
     import('@app/research/corporate-actions/company-actions.component').then(file => file.CompanyActionsComponent),

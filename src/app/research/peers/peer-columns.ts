@@ -1,0 +1,70 @@
+import { TrendStrength } from '@protocol/codes/research';
+import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { TranslationKey } from '@app/core/localization/translations';
+import { Peer, Score } from '@app/stores/market-data/profiles/peer-scores';
+import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { code, percent, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { analystLevels } from '../scores/analyst-levels';
+
+const trendTexts: Readonly<Record<TrendStrength, TranslationKey>> = {
+  [TrendStrength.StrongBullish]: 'TECH_SCORE_2',
+  [TrendStrength.Bullish]: 'TECH_SCORE_1',
+  [TrendStrength.Neutral]: 'TECH_SCORE_0',
+  [TrendStrength.Bearish]: 'TECH_SCORE__1',
+  [TrendStrength.StrongBearish]: 'TECH_SCORE__2',
+};
+
+export const peerColumns: readonly GridColumn<Peer>[] = [
+  text('name', 'COMPANY', { width: 160, cellClass: 'strong', staysInView: true }),
+  {
+    field: 'score',
+    lanKey: 'SMART_SCORE',
+    width: 60,
+    headerClass: 'num',
+    cellClass: 'num',
+    valueFormatter: ({ data }) => String(data?.score === '' ? NO_NUMBER : (data?.score ?? '')),
+    cellClassRules: Object.fromEntries(
+      Array.from({ length: 10 }, (_, index) => [
+        `us-score-${index + 1}`,
+        ({ value }: { readonly value?: Score }) => value === index + 1,
+      ]),
+    ),
+  },
+  code('consensus', '', 'CONSENSUS', { width: 90, codeOf: ({ consensus }) => levelOf(consensus)?.text ?? '' }),
+  code('technical', '', 'TREND', {
+    width: 110,
+    fitsFrom: 480,
+    codeOf: ({ technical }) => trendTexts[technical as TrendStrength],
+  }),
+  ratio('PERatio', 'PRICE_TO_EARNINGS'),
+  ratio('PBRatio', 'PRICE_TO_BOOK'),
+  percent('DY', 'DIVIDEND_YIELD', { width: 90, fitsFrom: 560 }),
+  code('valuationRatio', '', 'VALUATION', {
+    width: 120,
+    fitsFrom: 420,
+    codeOf: ({ valuationRatio }) => valuationRatio,
+  }),
+];
+
+function levelOf(consensus: Peer['consensus']) {
+  return typeof consensus === 'number' ? analystLevels[consensus] : undefined;
+}
+
+/** Nobody pays for losses. */
+function ratio(field: 'PERatio' | 'PBRatio', lanKey: TranslationKey): GridColumn<Peer> {
+  return {
+    field,
+    lanKey,
+    width: 90,
+    fitsFrom: 560,
+    headerClass: 'num',
+    cellClass: 'num',
+    valueFormatter: ({ data, ...cell }) => {
+      const value = data?.[field];
+      const isLoss = value !== undefined && value <= 0;
+      return isLoss ? (serviceOf(cell as Cell, LocalizationService)?.language.NM ?? '') : formatNumber(value, 2);
+    },
+  };
+}
