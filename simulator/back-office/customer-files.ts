@@ -32,6 +32,8 @@ export interface CustomerFile {
   notificationChannels: readonly number[];
   /** What the house advertises to him after his login. */
   campaign?: string;
+  /** The same for new products, with the kind of the notice. */
+  productCampaign?: { readonly text: string; readonly type: number };
   /** Oldest first. */
   messages: CustomerMessage[];
   recurringPayments: RecurringPayment[];

@@ -6,7 +6,7 @@ import {
   TradeAuthResponseTypes,
 } from '@protocol/trade/response-types';
 import { announce } from '../trade-server/announce';
-import { campaignData, institutionalData } from '../trade-server/administration/institution';
+import { campaignRecord, institutionalData, isOfProducts } from '../trade-server/administration/institution';
 import type { LiveEnvironment } from '../world';
 import { CommandError } from './body';
 
@@ -25,8 +25,11 @@ export const pushes: Readonly<Record<string, PushKind>> = {
     trade.push(userId, Group.Inquiry, InquiryResponseTypes.BuyingPower, {}, { buyingPowerList });
     announce(environment, trade.push, userId, { subject: 'Margin call', text, isUrgent: true });
   },
-  campaign: ({ trade }, userId, text = 'Market depth is new in the workstation.', type = '3') => {
-    const data = { ...institutionalData, ...campaignData(text, Number(type)) };
+  /** The client shows notices after the login only, so one of new products is told again then. */
+  campaign: ({ backOffice, trade }, userId, text = 'Market depth is new in the workstation.', kind = '3') => {
+    const type = Number(kind);
+    if (isOfProducts(type)) backOffice.files.of(userId).productCampaign = { text, type };
+    const data = { ...institutionalData, serviceCampaignRecords: [campaignRecord(text, type)] };
     trade.push(userId, Group.AdminService, AdminServiceResponseTypes.InstitutionalData, {}, data);
   },
   alert: ({ prices }, userId, _text, type = AlertTypeCode.StocksPrices) => {

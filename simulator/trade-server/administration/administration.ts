@@ -5,7 +5,7 @@ import { notFound } from '../../accounts/outcome';
 import { Fields } from '../../orders/fields';
 import { answerOf, HandlerGroup, HandlerTable, TradeAnswer, WRONG_PARAMETERS } from '../handlers';
 import { contactHandlers } from './contacts';
-import { campaignData, institutionalData } from './institution';
+import { campaignRecord, institutionalData } from './institution';
 import { messageHandlers } from './messages';
 import { settingHandlers } from './settings';
 
@@ -23,8 +23,12 @@ export const administrationHandlers: HandlerGroup = (environment, push): Handler
     ...messageHandlers(environment, push),
     ...settingHandlers(environment, push),
     [Type.InstitutionalData]: ({ userId }) => {
-      const { campaign } = backOffice.files.of(userId);
-      return { data: { ...institutionalData, ...(campaign ? campaignData(campaign) : {}) } };
+      const { campaign, productCampaign } = backOffice.files.of(userId);
+      const serviceCampaignRecords = [
+        ...(campaign ? [campaignRecord(campaign)] : []),
+        ...(productCampaign ? [campaignRecord(productCampaign.text, productCampaign.type)] : []),
+      ];
+      return { data: { ...institutionalData, serviceCampaignRecords } };
     },
     [Type.CreateCashAccount]: ({ userId }, data) => {
       const outcome = accounts.createCashAccount(userId, new Fields(data).text('currency'));

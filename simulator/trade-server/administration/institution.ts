@@ -35,19 +35,28 @@ export const institutionalData: TradeRecord = {
 /** The client asks for the customer's consent; 1 would only have him take note. */
 const LONG_NOTICE = 0;
 
-const campaignMarkup =
+const depthMarkup =
   '<p>It shows the orders that stand behind each price.</p>' +
   '<p>By agreeing you let our dealing room call you about it. You can take this back at any time.</p>';
+const bondMarkup =
+  '<p>A bond pays interest on fixed days, and its face value on the last one. A sukuk shares the earnings of what it owns.</p>' +
+  '<p>You can sell both at any time, at the price of the day.</p>';
 
-/** A notice about something new, which the client shows after the login. 1 and 2 are about a new kind of products. */
-export function campaignData(text: string, requestType = 3): TradeRecord {
-  const record = {
+/** Kinds of notices that are about new products. */
+const PRODUCT_NOTICES: readonly number[] = [1, 2];
+
+export function isOfProducts(requestType: number): boolean {
+  return PRODUCT_NOTICES.includes(requestType);
+}
+
+/** A notice about something new, which the client shows after the login. */
+export function campaignRecord(text: string, requestType = 3): TradeRecord {
+  return {
     requestType,
     serviceCampaignId: 'C1',
     serviceCampaignTitle: 'New in the workstation',
     serviceCampaignMessage: text,
-    serviceCampaignAgreement: campaignMarkup,
+    serviceCampaignAgreement: isOfProducts(requestType) ? bondMarkup : depthMarkup,
     notificationMessage: LONG_NOTICE,
   };
-  return { serviceCampaignRecords: [record] };
 }

@@ -3,6 +3,7 @@
  * and no name of their own.
  */
 export type ViewPart =
+  | 'bondCampaign'
   | 'builtPortfolios'
   | 'closedPositions'
   | 'companyScores'

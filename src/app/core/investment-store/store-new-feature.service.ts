@@ -46,6 +46,11 @@ export class StoreNewFeatureService {
     return !tradedKinds.includes(kind) && this.clock.now() >= nextReminderTime;
   }
 
+  /** He has read of it before, and put it off. */
+  async isReminder(): Promise<boolean> {
+    return (await this.load()).nextReminderTime > 0;
+  }
+
   private async load(): Promise<CampaignState> {
     const state = await this.cacheService.find<CampaignState>(this.entry());
     return state ?? NOT_BEGUN;

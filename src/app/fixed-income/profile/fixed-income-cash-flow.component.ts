@@ -20,7 +20,9 @@ const PAR = 100;
     <h2 class="widget-title">{{ texts.CASH_FLOW }}</h2>
     @if (payments().length) {
       <p class="muted">{{ cashFlowDescription() }}</p>
-      <p>{{ date() }}</p>
+      <p>
+        {{ texts.NEXT_PAYMENT }}: <span class="num">{{ date() }}</span>
+      </p>
       <app-chart [options]="eOption()" [label]="texts.CASH_FLOW" [points]="points()" />
     } @else {
       <app-no-data-available />
@@ -59,7 +61,7 @@ export class FixedIncomeCashFlowComponent {
   );
   protected readonly date = computed(() => {
     const [next] = this.payments();
-    return next ? `${this.texts.NEXT_PAYMENT}: ${this.describe(next)}` : '';
+    return next ? this.describe(next) : '';
   });
 
   protected readonly eOption = computed((): ChartOptions => {

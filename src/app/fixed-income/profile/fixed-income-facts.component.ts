@@ -45,9 +45,9 @@ const facts: readonly GridColumn<BondProfileEntity>[] = [
   styles: `
     i {
       display: inline-block;
-      width: 6px;
-      height: 6px;
-      margin-inline: 3px;
+      width: 5px;
+      height: 5px;
+      margin-inline: 1.5px;
       transform: rotate(45deg);
       background: var(--line-control);
     }

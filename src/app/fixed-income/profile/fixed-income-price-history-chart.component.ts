@@ -9,6 +9,7 @@ import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { followBond } from './followed-bond';
@@ -20,7 +21,7 @@ const AXIS_WIDTH = 44;
 /** How the price of a bond has moved, or its yield. */
 @Component({
   selector: 'app-fixed-income-profile-chart',
-  imports: [ChartComponent, ChoiceFieldComponent, DataStateComponent, WIDGET_FRAME],
+  imports: [ChartComponent, ChoiceFieldComponent, DataStateComponent, SelectFieldComponent, WIDGET_FRAME],
   templateUrl: './fixed-income-price-history-chart.component.html',
   styleUrl: './fixed-income-price-history-chart.component.scss',
 })

@@ -9,6 +9,7 @@ describe('FixedIncomePriceHistoryChartComponent', () => {
   it('draws nothing of the former bond for one without a history', async () => {
     const stage = new WidgetStage(FixedIncomePriceHistoryChartComponent);
     TestBed.overrideProvider(CHART_LIBRARY, { useValue: () => Promise.reject(new Error('No canvas')) });
+    stage.price.localization.language = { NO_DATA_AVAILABLE: 'Nothing to show' };
     const answer = (symbolCode: string, midYTMChartData: readonly object[]) => {
       stage.price.receive({
         ...{ MT: 99, TYP: CommonDataRequestKind.StoreFixedIncomeProfile, STC: PriceAnswerStatus.Good },
@@ -24,6 +25,6 @@ describe('FixedIncomePriceHistoryChartComponent', () => {
     answer('B11', []);
     await stage.fixture.whenStable();
     expect(isDrawn()).toBe(false);
-    expect(stage.text).toContain(stage.fixture.componentInstance.texts.NO_DATA_AVAILABLE);
+    expect(stage.text).toContain('Nothing to show');
   });
 });

@@ -26,6 +26,7 @@ import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WidgetStates } from '@app/widget-framework/widget/widget-states.service';
 import { ExpiringHolding, NearExpiryHolding, findNearExpiryHoldings } from './near-expiry';
+import { NewProductsNotice } from './new-products-notice.service';
 import { ServiceAgreementPopupMode } from './service-agreement-popup-data';
 import { findExchangesToSign } from './unsigned-agreements';
 import { readUpcomingEvents } from './upcoming-events';
@@ -51,6 +52,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   readonly #entitlementService = inject(EntitlementService);
   readonly #exchangeDataStore = inject(ExchangeDataStore);
   readonly #nativeShellService = inject(NativeShellService);
+  readonly #newProducts = inject(NewProductsNotice);
   readonly #portfolioDataStore = inject(PortfolioDataStore);
   readonly #router = inject(Router);
   readonly #states = inject(WidgetStates);
@@ -70,6 +72,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     this.noteVersion();
     const steps = [
       () => this.showNewServiceCampaign(),
+      () => this.#newProducts.showIfDue(),
       () => this.validateAndShowCurrentPackagesPopup(),
       () => this.getPortfolioList(),
       () => this.showCAUpcomingEventsPopup(),

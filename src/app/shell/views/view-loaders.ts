@@ -112,6 +112,10 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     import('@app/fixed-income/profile/layout-fixed-income-profile.component').then(
       file => file.LayoutFixedIncomeProfileComponent,
     ),
+  bondCampaign: () =>
+    import('@app/fixed-income/campaign/bond-service-campaign.component').then(
+      file => file.BondServiceCampaignComponent,
+    ),
   fixedIncomeChart: () =>
     import('@app/fixed-income/profile/fixed-income-price-history-chart.component').then(
       file => file.FixedIncomePriceHistoryChartComponent,

@@ -13,9 +13,15 @@ export class ServiceCampaignEntity extends BaseEntity {
   }
 }
 
+/** Kinds of notices of new products; all others are of services. */
+export enum ProductNotice {
+  Reminder = 1,
+  First = 2,
+}
+
 /** A notice of a new class of instruments. */
 export class NewAssetClassServiceCampaignEntity extends ServiceCampaignEntity {
-  requestType: number | undefined = undefined;
+  requestType: ProductNotice | undefined = undefined;
   dataLoaded = false;
 
   override setValues(values: object | undefined): void {

@@ -19,7 +19,7 @@ import { SubscriptionPackage, customerFields } from './customer-fields';
 import { CustomerProfileRecord, readCustomerProfile } from './customer-profiles';
 import { InstitutionalData, TreasurySymbolRecord } from './institutional-data';
 import { MarketRuleStore } from './market-rule-store';
-import { NewAssetClassServiceCampaignEntity, ServiceCampaignEntity } from './service-campaign-entity';
+import { NewAssetClassServiceCampaignEntity, ProductNotice, ServiceCampaignEntity } from './service-campaign-entity';
 import { PasswordValidation, passwordValidation } from './password-validation';
 import { takeTradeUserAnswers } from './trade-user-answers';
 import { TradeUserEntity } from './trade-user-entity';
@@ -43,8 +43,7 @@ const customerSettings = [
   'disclaimerVisibilityStatus',
 ] as const satisfies readonly (keyof UserRecord)[];
 
-/** Service notices of these kinds are about a new kind of products. */
-const PRODUCT_NOTICES: readonly unknown[] = [1, 2];
+const PRODUCT_NOTICES: readonly unknown[] = [ProductNotice.Reminder, ProductNotice.First];
 
 /** What the trade back end says about the customer who is logged in. */
 @Injectable({ providedIn: 'root' })
