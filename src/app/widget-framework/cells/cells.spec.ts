@@ -77,9 +77,9 @@ describe('cell renderers', () => {
   });
 
   it('show a payment plan again and again without touching its row', () => {
-    const data = Object.freeze({ activatedDate: '20250301', nextPayDate: '20250401', amount: 1500 });
+    const data = Object.freeze({ activatedDate: '20250301', nextPayDate: '20250401', amount: 1500, currency: 'KWD' });
     const first = textOf(drawCell(paymentPlan, { data }));
-    expect(first).toContain('1,500.00');
+    expect(first).toContain('1,500.00 KWD');
     expect(textOf(drawCell(paymentPlan, { data }))).toBe(first);
   });
 

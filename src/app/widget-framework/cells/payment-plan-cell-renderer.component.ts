@@ -2,15 +2,17 @@ import { Component, inject } from '@angular/core';
 import { RecurringPaymentRecord } from '@protocol/trade/history-records';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { NO_NUMBER, NumberInput, formatPriceValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, NumberInput } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
 
 /** A `RecurringPaymentRecord`; some lists have a day of their own from which it holds. */
 interface PaymentPlan extends Pick<
   RecurringPaymentRecord,
-  'creationTime' | 'frequency' | 'lastPayDate' | 'nextPayDate'
+  'creationTime' | 'currency' | 'frequency' | 'lastPayDate' | 'nextPayDate'
 > {
   readonly activatedDate?: string;
   readonly amount?: NumberInput;
@@ -34,6 +36,7 @@ interface PaymentPlan extends Pick<
 })
 export class PaymentPlanCellRenderer extends BaseCellRendererComponent<PaymentPlan> {
   private readonly dateTexts = inject(DateTexts);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly texts = injectTexts();
 
   protected factsOf({
@@ -42,13 +45,14 @@ export class PaymentPlanCellRenderer extends BaseCellRendererComponent<PaymentPl
     lastPayDate,
     nextPayDate,
     amount,
+    currency = '',
     ...plan
   }: PaymentPlan) {
     const label = paymentFrequencies.find(([code]) => code === plan.frequency)?.[1];
     const frequency = label ? this.texts[label] : '';
     const date = (text?: string) =>
       this.dateTexts.formatDate(text, UserSettings.dateTime.defaultDateFormat, 0) || NO_NUMBER;
-    const sum = formatPriceValue(amount, UserSettings.marketData.defaultDecimalPlaces);
+    const sum = isolate(this.priceHelperService.moneyText(amount, currency));
     return [
       { label: this.texts.ACTIVATED_ON, text: date(activatedDate) },
       { label: this.texts.LAST_PAYMENT_DATE, text: date(lastPayDate) },
