@@ -7,13 +7,15 @@ export interface ComparedSymbol {
   readonly colour: number;
 }
 
-export const MOST_COMPARED = 10;
+/** Those that differ most. */
+const COLOURS = [0, 1, 2, 3, 4, 5, 6, 7, 10, 11] as const;
+
+export const MOST_COMPARED = COLOURS.length;
 
 export function addSymbol(list: readonly ComparedSymbol[], key: SymbolKey): readonly ComparedSymbol[] {
   if (list.some(symbol => symbol.key === key)) return list;
   const taken = new Set(list.map(({ colour }) => colour));
-  const free = Array.from({ length: taken.size + 1 }, (_, colour) => colour).find(colour => !taken.has(colour));
-  return [...list, { key, colour: free ?? 0 }];
+  return [...list, { key, colour: COLOURS.find(colour => !taken.has(colour)) ?? 0 }];
 }
 
 export function compareSymbols(keys: readonly SymbolKey[]): readonly ComparedSymbol[] {

@@ -38,8 +38,8 @@ export const peerColumns: readonly GridColumn<Peer>[] = [
     fitsFrom: 480,
     codeOf: ({ technical }) => trendTexts[technical as TrendStrength],
   }),
-  ratio('PERatio', 'PRICE_TO_EARNINGS'),
-  ratio('PBRatio', 'PRICE_TO_BOOK'),
+  ratio('PERatio', 'PRICE_TO_EARNINGS', 110),
+  ratio('PBRatio', 'PRICE_TO_BOOK', 130),
   percent('DY', 'DIVIDEND_YIELD', { width: 90, fitsFrom: 560 }),
   code('valuationRatio', '', 'VALUATION', {
     width: 120,
@@ -53,11 +53,11 @@ function levelOf(consensus: Peer['consensus']) {
 }
 
 /** Nobody pays for losses. */
-function ratio(field: 'PERatio' | 'PBRatio', lanKey: TranslationKey): GridColumn<Peer> {
+function ratio(field: 'PERatio' | 'PBRatio', lanKey: TranslationKey, width: number): GridColumn<Peer> {
   return {
     field,
     lanKey,
-    width: 90,
+    width,
     fitsFrom: 560,
     headerClass: 'num',
     cellClass: 'num',
