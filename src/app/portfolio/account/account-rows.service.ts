@@ -11,7 +11,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 /** A line of the account summary; `value` is a text where it is no amount. */
 export interface AccountRow extends Pick<DetailRow, 'property' | 'isNumber' | 'isPercentage'> {
   readonly value: number | string;
-  /** Never rounded up: what can leave the account is refused when it is more. */
+  /** Never rounded up: whoever spends or moves more than that is refused. */
   readonly trimDecimalCondition?: boolean;
   readonly isTotal?: boolean;
 }
@@ -54,9 +54,9 @@ export class AccountRows {
       ...this.sharedCash(portfolio),
       this.row('BLOCKED_CASH', sums.blockAmount),
       this.row('UNREAL_SALES', sums.unrealizedSales),
-      this.row('BUYING_POWER', this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency)),
-      { ...this.row('CASH_FOR_TRANSFER', sums.cashForTransfer), trimDecimalCondition: true },
-      { ...this.row('CASH_FOR_WITHDRAWAL', sums.cashForWithdraw), trimDecimalCondition: true },
+      this.limit('BUYING_POWER', this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency)),
+      this.limit('CASH_FOR_TRANSFER', sums.cashForTransfer),
+      this.limit('CASH_FOR_WITHDRAWAL', sums.cashForWithdraw),
       ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', holdings)]),
       ...(record && !isManaged(record) ? [] : [this.row('WEALTH', wealth)]),
       ...(savings ? [this.row('US_TREASURY_SAVINGS', savings)] : []),
@@ -78,6 +78,10 @@ export class AccountRows {
   private shortRows(portfolio: string, currency: string): readonly AccountRow[] {
     const { optionShortPendBlock } = this.accountSummaryDataStore.getCashSums(portfolio, currency);
     return optionShortPendBlock ? [this.row('BLOCKED_CASH', optionShortPendBlock)] : [];
+  }
+
+  private limit(name: TranslationKey, value: number): AccountRow {
+    return { ...this.row(name, value), trimDecimalCondition: true };
   }
 
   private row(name: TranslationKey, value: number): AccountRow {

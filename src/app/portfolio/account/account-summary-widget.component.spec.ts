@@ -75,6 +75,16 @@ describe('AccountSummaryWidgetComponent', () => {
     expect(rows('S2')).toMatchObject({ Balance: 100, 'Shared with': 'S1 · F1 · B1', 'Account net worth': 100 });
   });
 
+  it('tells no more than can be spent, moved or withdrawn', async () => {
+    const limits = { buyingPower: 90.0019, cashForTransfer: 80.0019, cashForWithdraw: 70.0019 };
+    const account = { cashAccountNumber: 'C1', currency: 'KWD', balance: 100, securityAccountNumber: 'S1' };
+    surroundings.report(InquiryResponseTypes.BuyingPower, { buyingPowerList: [{ ...account, ...limits }] });
+    const fixture = TestBed.createComponent(AccountSummaryWidgetComponent);
+    await fixture.whenStable();
+    const text = (fixture.nativeElement as HTMLElement).textContent;
+    for (const amount of ['90.001', '80.001', '70.001']) expect(text).toContain(amount);
+  });
+
   it('follows what is held, in the currency of the customer', async () => {
     const fixture = TestBed.createComponent(AccountSummaryWidgetComponent);
     await fixture.whenStable();

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { StoreProfileType } from '@protocol/codes/instruments';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
-import { symbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstConfigKey } from '@app/constants/institution-config-keys';
@@ -24,6 +24,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { UserState } from '@auth/user-state';
@@ -188,8 +189,9 @@ export class SymbolPopups {
 
   private openWindow(view: ViewId, size: WindowSize, symbol: PopupSymbol, data?: object): void {
     const { exchangeCode, symbolCode, dispCode } = symbol;
-    const titles = { mainTitle: viewList[view].tooltip, secondaryTitle: dispCode ?? symbolCode };
-    const exgStock = [exchangeCode, symbolCode];
+    const exgStock: SymbolPair = [exchangeCode, symbolCode];
+    const name = dispCode ?? symbolName(this.exchangeDataStore.getOrAddStock(exgStock));
+    const titles = { mainTitle: viewList[view].tooltip, secondaryTitle: name };
     const exchangeStock = symbolKey(exchangeCode, symbolCode);
     const mode = { symbolInput: true, popupMode: true };
     this.dialogRenderService.open(view, { ...titles, exgStock, exchangeStock, ...mode, ...data }, size);

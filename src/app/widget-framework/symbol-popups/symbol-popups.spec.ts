@@ -7,6 +7,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { SymbolPopups } from './symbol-popups.service';
 
@@ -51,5 +52,16 @@ describe('SymbolPopups', () => {
       tabs: expected.tabs,
       pages: expected.pages,
     });
+  });
+
+  it('names a contract in its window as lists do, not by its code', () => {
+    const fake = new FakeWindows();
+    const providers = [provideRouter([]), fake.provider, { provide: VIEW_LOADERS, useValue: {} }];
+    TestBed.configureTestingModule({ providers });
+    const contract = { exchangeCode: 'OPRA', symbolCode: 'ACME\\27N19\\100' };
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock([contract.exchangeCode, contract.symbolCode]);
+    stock.setValues({ dispCode: 'ACME 19 Feb 100 P' });
+    TestBed.inject(SymbolPopups).openView(DetailQuote, contract);
+    expect(fake.opened).toMatchObject([{ data: { secondaryTitle: 'ACME 19 Feb 100 P' } }]);
   });
 });
