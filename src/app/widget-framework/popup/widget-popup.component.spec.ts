@@ -60,14 +60,14 @@ describe('WidgetPopupComponent', () => {
   });
 
   it.each([
-    ['leaves the page to the keyboard and to screen readers', false, null],
+    ['leaves the page to the pointer and to screen readers', false, null],
     ['keeps both to itself when it dims the page', true, 'true'],
   ])('%s', async (_case, hasBackdrop, hidden) => {
     const element = await open(hasBackdrop);
     const place = (page.nativeElement as HTMLElement).closest('body > *');
     expect(place?.getAttribute('aria-hidden')).toBe(hidden);
     const traps = [...document.querySelectorAll('.cdk-focus-trap-anchor')];
-    expect(traps.some(trap => trap.hasAttribute('tabindex'))).toBe(hasBackdrop);
+    expect(traps.some(trap => trap.hasAttribute('tabindex'))).toBe(true); // Tab goes round in both
     expect(element.contains(document.activeElement)).toBe(true);
     popup.close();
   });
