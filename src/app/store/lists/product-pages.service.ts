@@ -122,6 +122,7 @@ export class ProductPages {
     this.found.update(known => (sent.isAdded ? [...new Set([...known, ...stockEntitylist])] : stockEntitylist));
     this.total.set(numberOfRecords);
     this.answered.set(sent);
+    clearTimeout(this.patience); // the next page may be on its way when it ends
   }
 
   /** Products that are there stay when no further ones can be had. */
