@@ -128,7 +128,7 @@ export const managedProducts: readonly ManagedProduct[] = [
   etf(worldBonds, { EN: 'Bond ETF', AR: 'صندوق السندات' }),
   ...themes.map(theme => etf(theme, { EN: `${theme.name.EN} ETF`, AR: `صندوق متداول ${theme.name.AR}` })),
   ...themes.map(theme =>
-    etf(theme, { EN: `${theme.name.EN} Dividend ETF`, AR: `صندوق التوزيعات ${theme.name.AR}` }, 'D'),
+    etf(theme, { EN: `${theme.name.EN} Dividend ETF`, AR: `صندوق توزيعات ${theme.name.AR}` }, 'D'),
   ),
   ...strategyForms.flatMap(strategies),
   ...Array.from({ length: FUNDS }, (_, index) => themes[index % themes.length]).flatMap((theme, index) =>

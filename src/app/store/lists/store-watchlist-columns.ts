@@ -3,7 +3,7 @@ import { StoreWatchlistTypes } from '@app/constants/investment-store';
 import { TranslationKey } from '@app/core/localization/translations';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
 import { serviceOf } from '@app/widget-framework/grid/cell-texts';
-import { NumberOptions, count, percent, text } from '@app/widget-framework/grid/columns';
+import { NumberOptions, money, percent, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { ProductFact, ProductTexts } from '../cards/product-texts.service';
 
@@ -18,10 +18,10 @@ const risk: GridColumn<Row> = { field: 'riskClass', lanKey: 'RISK', width: 60, c
 const kind = text<Row>('tcl2Desc', 'KIND', { width: 120 });
 const theme = text<Row>('tcl3Desc', 'KIND', { width: 120 });
 const manager = described('manager', 'FUND_MANAGER');
-const change = percent<Row>('perChg3M', 'PER_CHANGE_3M', { width: 90, isColoured: true });
-const yearlyReturn = fraction('return1Y', 'TOTAL_RETURN_1Y', { isColoured: true });
+const change = percent<Row>('perChg3M', 'PER_CHANGE_3M', { width: 130, isColoured: true });
+const yearlyReturn = fraction('return1Y', 'TOTAL_RETURN_1Y', { width: 130, isColoured: true });
 const deviation = fraction('stdDev1Y', 'STD_DEVIATION_1Y');
-const smallest = figure('minInvest', 'MIN_INVEST');
+const smallest = figure('minInvest', 'MIN_INVEST', 140);
 
 /** By the type of the list. */
 const columnSets: Readonly<Record<StoreWatchlistTypes, readonly GridColumn<Row>[]>> = {
@@ -40,7 +40,7 @@ const columnSets: Readonly<Record<StoreWatchlistTypes, readonly GridColumn<Row>[
     change,
     yearlyReturn,
     deviation,
-    count<Row>('sharpe', 'SHARPE_RATIO', { width: 90 }),
+    money<Row>('sharpe', 'SHARPE_RATIO', { width: 100, decimals: 2 }),
     smallest,
     manager,
   ],
@@ -68,8 +68,8 @@ function fraction(
   return percent<Row>(field, lanKey, { width: 90, valueGetter, ...options });
 }
 
-function figure(field: FigureField, fact: ProductFact): GridColumn<Row> {
-  return { ...described(field, fact), width: 90, headerClass: 'num', cellClass: 'num' };
+function figure(field: FigureField, fact: ProductFact, width = 110): GridColumn<Row> {
+  return { ...described(field, fact), width, headerClass: 'num', cellClass: 'num' };
 }
 
 /** As on the card of the product. */
