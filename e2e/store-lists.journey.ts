@@ -17,6 +17,7 @@ const expectCount = (page: Page, count: number): Promise<void> =>
   list(page).getByText(`${count} products`, { exact: true }).waitFor();
 
 journey('every product stands in the lists, and a return from 0 % leaves none that has lost', async ({ app }) => {
+  await app.control('market', { rate: 0 });
   const page = await app.login('sara');
   for (const [name, count] of Object.entries(counts)) {
     await open(page, name as keyof typeof counts);
@@ -27,10 +28,17 @@ journey('every product stands in the lists, and a return from 0 % leaves none th
   await list(page).getByRole('textbox', { name: 'Return in 1 year Lower limit' }).fill('0');
   await list(page).getByRole('button', { name: 'Filter (1)' }).waitFor();
   await expect.poll(() => list(page).getByText('40 products').count()).toBe(0);
-  const more = list(page).getByRole('button', { name: 'Show more' });
-  while (await more.count()) await more.scrollIntoViewIfNeeded().catch(() => undefined); // it goes with the last page
+  const found = parseInt(
+    (await list(page)
+      .getByText(/^\d+ products$/)
+      .textContent()) ?? '',
+  );
+  const showMore = async () => {
+    await cards(page).last().scrollIntoViewIfNeeded();
+    return cards(page).count();
+  };
+  await expect.poll(showMore).toBe(found);
   const returns = await cards(page).locator('.figure b').allTextContents();
-  await expectCount(page, returns.length);
   expect(returns.filter(text => text.startsWith('\u2212'))).toEqual([]);
 
   await list(page).getByRole('button', { name: 'Reset filters' }).click();
@@ -70,14 +78,15 @@ journey(
 journey('a card and a row warn of the risk before they lead to a purchase', async ({ app }) => {
   const page = await app.login('sara');
   await open(page, 'funds');
-  const warning = page.getByRole('dialog').filter({ hasText: /risk/ });
+  const warning = page.getByRole('alertdialog').filter({ hasText: /risk/ });
   const buyAndLeave = async () => {
     await page.getByRole('menuitem', { name: 'Buy' }).click();
     await warning.getByRole('button', { name: 'Cancel' }).click();
     await warning.waitFor({ state: 'detached' });
     expect(await page.locator('app-fund-order-ticket').count()).toBe(0);
   };
-  await cards(page).filter({ hasText: 'High' }).first().getByRole('button', { name: 'More' }).click();
+  const card = cards(page).filter({ hasText: 'High' }).first();
+  await card.getByRole('button', { name: 'More' }).first().click();
   await buyAndLeave();
   await list(page).getByRole('button', { name: 'Grid' }).click();
   const risky = list(page)
