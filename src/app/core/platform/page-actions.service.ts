@@ -44,14 +44,18 @@ export class PageActions {
   async readFile(path: string): Promise<string> {
     const response = await this.fetch(path);
     if (!response.ok) throw new Error(`${path}: HTTP ${response.status}`);
-    const content = await response.blob();
+    return this.dataAddressOf(await response.blob());
+  }
+
+  /** The same of what the application has made itself. */
+  dataAddressOf(content: Blob): Promise<string> {
     return new Promise((resolve, reject) => {
       const reader = new FileReader();
       reader.onload = () => {
         resolve(reader.result as string);
       };
       reader.onerror = () => {
-        reject(reader.error ?? new Error(`${path} can't be read`));
+        reject(reader.error ?? new Error('The file can’t be read'));
       };
       reader.readAsDataURL(content);
     });

@@ -1,5 +1,6 @@
-import { Component, computed, inject, linkedSignal, untracked } from '@angular/core';
+import { Component, ElementRef, computed, inject, linkedSignal, untracked, viewChild } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
@@ -7,6 +8,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { symbolInAddress, symbolOf } from '@app/widget-framework/widget/symbol-of';
+import { ProfilePreview } from './document/profile-preview';
 import { FixedIncomeCashFlowComponent } from './fixed-income-cash-flow.component';
 import { FixedIncomeFactsComponent } from './fixed-income-facts.component';
 import { FixedIncomeIndicativePriceComponent } from './fixed-income-indicative-price.component';
@@ -32,6 +34,8 @@ import { followBond } from './followed-bond';
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class LayoutFixedIncomeProfileComponent extends BaseWidgetComponent {
+  declare readonly popupData: { readonly isPreviewMode?: boolean } | undefined;
+
   private readonly productPurchases = inject(ProductPurchases);
 
   /** The one with which it was opened, until another one is looked for here; what is chosen elsewhere changes nothing. */
@@ -41,6 +45,14 @@ export class LayoutFixedIncomeProfileComponent extends BaseWidgetComponent {
   );
   protected readonly bond = followBond(this.chosen);
   protected readonly hasSearch = computed(() => !this.popupData && !this.isMobileDevice);
+  private readonly screen = viewChild<ElementRef<HTMLElement>>('screen');
+  /** The profile as it will stand on paper. */
+  protected readonly preview: ProfilePreview | undefined;
+
+  constructor() {
+    super();
+    if (this.popupData?.isPreviewMode) this.preview = new ProfilePreview(this.screen);
+  }
 
   /** The search within the profile has found another one. */
   onSymbolSearchSuccess({ exchangeCode, symbolCode }: SymbolReference): void {
@@ -49,6 +61,15 @@ export class LayoutFixedIncomeProfileComponent extends BaseWidgetComponent {
 
   protected onBuyClick(bond: SymbolReference): void {
     void this.productPurchases.buy(bond);
+  }
+
+  protected onPreviewPDF(): void {
+    const data = { mainTitle: 'PROFILE_PREVIEW', exgStock: this.chosen(), isPreviewMode: true };
+    this.dialog.open(WidgetTypes.FixedIncomeStoreProfile, data, 'product', { mustAnswer: true });
+  }
+
+  protected async onClickDownload(): Promise<void> {
+    if (await this.preview?.saveProfile()) this.closeDialog();
   }
 
   protected maximiseProfile(): void {

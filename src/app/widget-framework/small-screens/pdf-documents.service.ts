@@ -6,6 +6,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { CLOCK } from '@app/core/platform/browser';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { PdfPopupComponent } from './pdf-popup.component';
 
@@ -20,6 +21,7 @@ export interface PdfDocument {
 /** Shows documents of the back end: in a window, or on phones and tablets where documents are shown there. */
 @Injectable({ providedIn: 'root' })
 export class PdfDocuments {
+  private readonly clock = inject(CLOCK);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialog = inject(DialogRenderService);
   private readonly loggerService = inject(LoggerService);
@@ -47,16 +49,35 @@ export class PdfDocuments {
     return true;
   }
 
+  /** Keeps a document that was made here: a phone's application opens it at once. False when the customer reads that it failed. */
+  async keep(name: string, content: Blob): Promise<boolean> {
+    const { isAndroid, isNativeApp } = this.deviceInformationService;
+    if (!isNativeApp) {
+      this.pageActions.saveFile(`${name}.pdf`, content);
+      return true;
+    }
+    // Android keeps all of them, so that each needs a name of its own.
+    const time = new Date(this.clock.now()).toISOString().replaceAll(':', '-');
+    const path = isAndroid ? `Download/${name}-${time}.pdf` : `${name}.pdf`;
+    return this.write(path, this.pageActions.dataAddressOf(content));
+  }
+
   private async save(address: string, fileName: string): Promise<void> {
+    await this.write(`Download/${fileName}`, this.pageActions.readFile(address));
+  }
+
+  private async write(path: string, content: Promise<string>): Promise<boolean> {
     try {
-      const content = await this.pageActions.readFile(address);
-      const { uri } = await this.nativeShellService.fileWrite(`Download/${fileName}`, content);
-      if (uri) await this.nativeShellService.openSavedFile(uri);
-      else this.tellOfFailure();
+      const { uri } = await this.nativeShellService.fileWrite(path, await content);
+      if (uri) {
+        await this.nativeShellService.openSavedFile(uri);
+        return true;
+      }
     } catch (error) {
       this.loggerService.logError('File could not be read', 'PdfDocuments', error);
-      this.tellOfFailure();
     }
+    this.tellOfFailure();
+    return false;
   }
 
   private tellOfFailure(): void {
