@@ -22,10 +22,12 @@ export class PdfPages {
     });
     viewer.setDocument(document);
     linkService.setDocument(document);
+    const drawn = viewer.pagesPromise;
     return () => {
       viewer.cleanup();
       container.firstElementChild?.replaceChildren();
-      void loading.destroy();
+      // The library takes it for an error when a document goes while its pages are still being read.
+      void Promise.resolve(drawn).then(() => loading.destroy());
     };
   }
 }
