@@ -44,7 +44,7 @@ journey('the program is kept on the device, the answers of the brokerage are not
   const kept = await keptAddresses(page);
   const { origin } = new URL(page.url());
   const ownFiles =
-    /^\/(index\.html|start-page\.js|app-config\.json|assets\/localization\/.*|media\/.*|[\w-]+\.(js|css))$/;
+    /^\/(index\.html|start-page\.js|app-config\.json|assets\/localization\/.*|media\/.*|[\w.-]+\.(js|css))$/;
   expect(kept.some(address => /\/main-[\w-]+\.js$/.test(address))).toBe(true);
   expect(kept.filter(address => !address.startsWith(origin) || !ownFiles.test(new URL(address).pathname))).toEqual([]);
 });

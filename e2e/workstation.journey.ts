@@ -1,16 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { GALLERY_FOLDER } from '../tools/build/client-build';
 import { journey } from './journey';
-import { Place } from './place';
 import { closeIntroductions } from './portfolio-page';
-
-/** The same application with a sample in place of every screen that it doesn't have yet. */
-const galleryJourney = journey.extend('place', { scope: 'file' }, async ({}, { onCleanup }) => {
-  const place = await Place.open(GALLERY_FOLDER);
-  onCleanup(() => place.close());
-  return place;
-});
 
 const KEYS = ['F2', 'F3', 'F4', 'F5', 'F6', 'F7', 'F8', 'F9', 'F10'];
 const WINDOW = '.mat-mdc-dialog-container';
@@ -79,23 +70,13 @@ async function pressKeys(page: Page): Promise<void> {
   }
 }
 
-galleryJourney('every button and key of the workstation opens something', async ({ app }) => {
-  const page = await app.open('/gallery/frame');
-  // Some pages introduce themselves when they are first opened.
-  await page.addLocatorHandler(page.locator('.driver-overlay'), () => page.keyboard.press('Escape'));
-  await page.locator('.area-tabs').first().waitFor();
-  await closeIntroductions(page);
-  expect(await walkRibbon(page)).toBeGreaterThan(25);
-  await pressKeys(page);
-  await walkUserMenu(page);
-});
-
-journey('a customer is offered only what is there', async ({ app }) => {
+journey('every button and key opens something, and nothing else is offered', async ({ app }) => {
   app.watch.allow(/script-src-attr|inline event handler/); // cleaning the article that tries to run something
   const page = await app.login('sara');
   await page.locator('.area-tabs').first().waitFor();
   await closeIntroductions(page);
-  await walkRibbon(page);
+  expect(await walkRibbon(page)).toBeGreaterThan(25);
+  await pressKeys(page);
   await walkUserMenu(page);
   expect(await page.getByRole('button', { name: 'Help', exact: true }).count()).toBe(0);
 });

@@ -19,7 +19,7 @@ interface Report {
     <widget-holder>
       @if (!hideHeaderContent() && !popupData) {
         <widget-header>
-          <h3 class="cut">{{ shownTitle() }}</h3>
+          <h2 class="cut">{{ shownTitle() }}</h2>
         </widget-header>
       }
       <widget-body class="report-frame">

@@ -17,13 +17,15 @@ export class PdfPages {
     const linkService = new PDFLinkService({ eventBus });
     const viewer = new PDFViewer({ container, eventBus, linkService });
     linkService.setViewer(viewer);
+    let isGone = false;
     eventBus.on('pagesinit', () => {
-      viewer.currentScaleValue = 'page-width';
+      if (!isGone) viewer.currentScaleValue = 'page-width';
     });
     viewer.setDocument(document);
     linkService.setDocument(document);
     const drawn = viewer.pagesPromise;
     return () => {
+      isGone = true;
       viewer.cleanup();
       container.firstElementChild?.replaceChildren();
       // The library takes it for an error when a document goes while its pages are still being read.
