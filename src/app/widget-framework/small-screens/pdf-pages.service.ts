@@ -23,7 +23,7 @@ export class PdfPages {
     });
     viewer.setDocument(document);
     linkService.setDocument(document);
-    const drawn = viewer.pagesPromise;
+    const drawn = viewer.pagesPromise as Promise<unknown> | null;
     return () => {
       isGone = true;
       viewer.cleanup();
