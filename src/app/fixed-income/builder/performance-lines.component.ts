@@ -46,7 +46,7 @@ export function timeOfDay(day: number): number {
       }
     </dl>
   `,
-  styleUrl: './performance-lines.component.scss',
+  styleUrls: ['../../widget-framework/charts/line-legend.scss', './performance-lines.component.scss'],
 })
 export class PerformanceLinesComponent {
   readonly lines = input.required<readonly PerformanceLine[]>();

@@ -33,10 +33,12 @@ const facts: readonly GridColumn<BondProfileEntity>[] = [
       @if (storeObj().live().rating; as rating) {
         <div>
           <dt>{{ texts.RATING }}</dt>
-          <dd role="img" [attr.aria-label]="rating + ' / ' + marks.length">
-            @for (mark of marks; track mark) {
-              <i [class.is-reached]="mark <= rating"></i>
-            }
+          <dd>
+            <span role="img" [attr.aria-label]="rating + ' / ' + marks.length">
+              @for (mark of marks; track mark) {
+                <i [class.is-reached]="mark <= rating"></i>
+              }
+            </span>
           </dd>
         </div>
       }

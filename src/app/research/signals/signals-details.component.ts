@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
@@ -8,7 +7,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
-import { SignalOrders } from './signal-orders.service';
+import { SignalOrderButtonComponent } from './signal-order-button.component';
 import { SignalsDetailsFullTileComponent } from './signals-details-full-tile.component';
 import { SignalsDetailsMiniTileComponent } from './signals-details-mini-tile.component';
 import { SymbolSignals } from './symbol-signals.service';
@@ -19,7 +18,7 @@ import { SymbolSignals } from './symbol-signals.service';
   imports: [
     DataStateComponent,
     IconButtonComponent,
-    MatButton,
+    SignalOrderButtonComponent,
     SignalsDetailsFullTileComponent,
     SignalsDetailsMiniTileComponent,
     WIDGET_FRAME,
@@ -29,7 +28,6 @@ import { SymbolSignals } from './symbol-signals.service';
 })
 export class SignalsDetailsComponent extends BaseWidgetComponent {
   private readonly signals = inject(SymbolSignals).symbols;
-  protected readonly orders = inject(SignalOrders);
   /** The header of the application has a way back; the workstation has none. */
   protected readonly hasWayBack = !inject(ShownPage, { optional: true });
 

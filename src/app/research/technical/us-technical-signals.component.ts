@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
@@ -10,21 +9,26 @@ import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { CarouselComponent } from '@app/widget-framework/symbol-pages/carousel.component';
 import { stateOfPart } from '../fundamentals/state-of-part';
 import { followAnswer } from '../profile/follow-profile';
-import { SignalOrders } from '../signals/signal-orders.service';
+import { SignalOrderButtonComponent } from '../signals/signal-order-button.component';
 import { SignalsDetailsFullTileComponent } from '../signals/signals-details-full-tile.component';
 import { SymbolSignals } from '../signals/symbol-signals.service';
 
 /** The signals in the chart of a share, each with the order that it suggests. */
 @Component({
   selector: 'app-us-technical-signals',
-  imports: [AnalysisCardComponent, CarouselComponent, MatButton, PagerComponent, SignalsDetailsFullTileComponent],
+  imports: [
+    AnalysisCardComponent,
+    CarouselComponent,
+    SignalOrderButtonComponent,
+    PagerComponent,
+    SignalsDetailsFullTileComponent,
+  ],
   templateUrl: './us-technical-signals.component.html',
   styleUrl: './us-technical-signals.component.scss',
 })
 export class UsTechnicalSignalsComponent {
   private readonly navigationService = inject(NavigationService);
   protected readonly isMobileDevice = inject(DeviceInformationService).isMobileDevice;
-  protected readonly orders = inject(SignalOrders);
   protected readonly texts = injectTexts();
   protected readonly signals = followAnswer(inject(SymbolSignals).symbols, pair => pair);
   protected readonly hasOtherSignals = inject(ViewAccess).canOpen('signals');

@@ -27,7 +27,7 @@ export interface ReturnLine {
       }
     </dl>
   `,
-  styleUrl: './return-lines.component.scss',
+  styleUrls: ['./line-legend.scss', './return-lines.component.scss'],
 })
 export class ReturnLinesComponent {
   readonly own = input.required<ReturnLine>();
