@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { SymbolKey } from '@protocol/price/symbol-key';
 import { BrokerageProcess } from '../../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../../testing/headless-client';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
@@ -34,22 +35,26 @@ describe('The reference data of a device', () => {
     await client.logIn('sara');
   }
 
-  const definitions = () => [...TestBed.inject(ExchangeDataStore).stocks()].filter(stock => stock.isMetaLoaded).length;
+  /** The symbols that are defined; those of holdings and watchlists may come on top, whenever they are asked for. */
+  function defined(): Set<SymbolKey> {
+    const stocks = [...TestBed.inject(ExchangeDataStore).stocks()];
+    return new Set(stocks.filter(stock => stock.isMetaLoaded).map(stock => stock.exgStock));
+  }
 
   /** What the device knows once it has stored the answers. */
-  async function stored(): Promise<number> {
+  async function stored(): Promise<Set<SymbolKey>> {
     const store = TestBed.inject(PriceMasterDataStore);
     await vi.waitFor(() => {
       expect(store.awaitedAnswers.size).toBe(0);
     });
     await store.restoreMasterDataFromCache(); // reads after everything that is being written
-    return definitions();
+    return defined();
   }
 
   it('is whole again at the second start, though lists are missing and answers get lost', async () => {
     await start();
     const whole = await stored();
-    expect(whole).toBeGreaterThan(1500);
+    expect(whole.size).toBeGreaterThan(1500);
     const cache = TestBed.inject(CacheService);
     for (const token of ['TD|NSDQ', 'CD']) await cache.remove({ token, category: CacheCategory.Extended });
     await client.logOut();
@@ -60,7 +65,8 @@ describe('The reference data of a device', () => {
     expect(TestBed.inject(PriceMasterDataStore).getCurrencyDecimals('KWD')).toBe(3);
     await vi.advanceTimersByTimeAsync(TenSeconds); // then the client asks again
     await vi.waitFor(() => {
-      expect(definitions()).toBe(whole);
+      const known = defined();
+      expect([...whole].filter(key => !known.has(key))).toEqual([]);
     }, TenSeconds);
   }, 60_000);
 });
