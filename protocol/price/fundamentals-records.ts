@@ -74,17 +74,3 @@ export interface CompanyReportRecord extends SymbolIdentity {
   readonly title: string;
   readonly url: string;
 }
-
-/** Sections of an `FDPages` answer by the segment that asks for them. */
-export interface FundamentalsSections {
-  readonly BSHEET?: readonly BalanceSheetRecord[];
-  readonly EARN?: readonly EarningsRecord[];
-  readonly INSTMT?: readonly IncomeStatementRecord[];
-  readonly FNSTMT?: readonly FinancialStatementRecord[];
-  readonly KEY_STAT?: readonly KeyStatisticsRecord[];
-  readonly RTA?: readonly RealTimeAdvisoryRecord[];
-  readonly RATIO?: readonly SectorRatiosRecord[];
-  /** Fundamental and technical research. */
-  readonly RFUND?: readonly CompanyReportRecord[];
-  readonly RTECH?: readonly CompanyReportRecord[];
-}

@@ -25,15 +25,6 @@ export enum PaymentStatus {
   EXPIRED = 'expired',
 }
 
-export interface PartnerPaymentAnswer {
-  readonly id: string;
-  readonly pravo_state: string;
-  readonly oms_state: string;
-  readonly amount: number;
-  /** Page on which the customer confirms a collection. */
-  readonly redirect_url?: string;
-}
-
 /** Writes the named members that have a value, in the partner's order. */
 export function writePartnerPaymentRequest(
   endpoint: PartnerPaymentEndpoint,

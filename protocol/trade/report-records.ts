@@ -12,11 +12,6 @@ export interface DividendRecord {
   readonly currency?: string;
 }
 
-export interface NetValueRecord {
-  readonly date: string;
-  readonly netValue?: number;
-}
-
 export interface AllocationChangeRecord {
   readonly exchange: string;
   readonly symbol: string;
@@ -26,11 +21,6 @@ export interface AllocationChangeRecord {
   readonly endValue?: number;
   readonly startDate?: string;
   readonly endDate?: string;
-}
-
-export interface PnLRecord {
-  readonly date: string;
-  readonly amount?: number;
 }
 
 /** Prices are in the quoted unit. */
@@ -67,12 +57,6 @@ export interface TradeRankRecord {
   readonly startDate?: string;
   readonly endDate?: string;
   readonly profitOrLoss?: number;
-}
-
-/** `date` is a day number. */
-export interface PerformanceRecord {
-  readonly date: number;
-  readonly value: number;
 }
 
 export interface TreasuryBillRecord {

@@ -4,10 +4,3 @@ export enum LoginKind {
   Trade = 2,
   LoginAndTrade = 3,
 }
-
-/** What has to be signed before the customer may trade. */
-export enum ActivationState {
-  ActivationNotRequired = 0,
-  ActivationRequired = 1,
-  AgreementSigning = 2,
-}
