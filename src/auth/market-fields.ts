@@ -1,4 +1,4 @@
-import { SymbolRecord } from './symbol-record';
+import { ChosenSymbol } from './symbol-record';
 
 /** Markets of the user, and the symbols that screens open first. */
 export function marketFields() {
@@ -9,9 +9,9 @@ export function marketFields() {
     tradableExchangeList: [] as readonly string[],
     isOvernightTradingEnabledForUser: false,
     defaultExchange: null as string | null,
-    defaultSymbol: null as SymbolRecord | null,
-    defaultStoreSymbol: null as SymbolRecord | null,
-    preferredSymbol: null as SymbolRecord | null,
+    defaultSymbol: null as ChosenSymbol | null,
+    defaultStoreSymbol: null as ChosenSymbol | null,
+    preferredSymbol: null as ChosenSymbol | null,
     clientIP: '',
     userDeviceName: '',
     userDeviceId: '',

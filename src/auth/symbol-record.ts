@@ -1,7 +1,7 @@
 /** Exchange and symbol joined by "~". */
 export type SymbolKeyText = string;
 
-export interface SymbolRecord {
+export interface ChosenSymbol {
   readonly exchangeCode: string;
   readonly symbolCode: string;
   readonly level1Type?: number;

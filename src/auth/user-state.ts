@@ -12,7 +12,7 @@ import { institutionFields } from './institution-fields';
 import { ExchangeLists, exchangeListFields, marketFields, screenFields } from './market-fields';
 import { SessionServices } from './session-services';
 import { signalFields } from '@app/core/platform/signal-fields';
-import { SymbolRecord } from './symbol-record';
+import { ChosenSymbol } from './symbol-record';
 
 /** What the reference-data login says of the user's exchanges and of the master data. */
 export interface PriceMasterData {
@@ -192,7 +192,7 @@ export class UserState extends signalFields(fields) {
     this.validateSysMetaVersion(SYS_VERS).catch(report);
   }
 
-  private async readSymbol(token: string): Promise<SymbolRecord | null> {
+  private async readSymbol(token: string): Promise<ChosenSymbol | null> {
     if (!this.services) return null;
     const stored = await firstValueFrom(this.services.cacheService.get({ token }));
     return isRecord(stored) && isSymbol(stored) && isRealSymbol([stored.exchangeCode, stored.symbolCode])

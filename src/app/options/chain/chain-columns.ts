@@ -7,7 +7,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { columnOf } from '@app/widget-framework/grid/column-of';
 import { changeInPercent, count, price } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
-import { isInTheMoney, openInterestOf, strikeText, sumOf } from './strategy-rows';
+import { isInTheMoney, openInterestOf, strikeText, bothLegs } from './strategy-rows';
 
 type Column = GridColumn<OptionChainRowEntity>;
 type Cell = Pick<ValueGetterParams<OptionChainRowEntity>, 'data'>;
@@ -81,7 +81,7 @@ function contractColumn(type: OptionType, field: ChainField, price: () => number
 function sumColumn(field: ChainField): Column {
   const valueGetter = ({ data }: Cell) => {
     if (!data || field === 'perChange') return undefined;
-    return field === 'openInterest' ? openInterestOf(data) : sumOf(data, field);
+    return field === 'openInterest' ? openInterestOf(data) : bothLegs(data, field);
   };
   return { ...columnOf('putObject', fields[field]), valueGetter };
 }

@@ -27,7 +27,7 @@ export function strikeText({ callObject, putObject }: OptionChainRowEntity): str
 }
 
 /** What both contracts cost together; nothing while one of them has no price. */
-export function sumOf({ callObject, putObject }: OptionChainRowEntity, price: Price): number | undefined {
+export function bothLegs({ callObject, putObject }: OptionChainRowEntity, price: Price): number | undefined {
   const [call, put] = [callObject[price], putObject[price]];
   return call > 0 && put > 0 ? call + put : undefined;
 }

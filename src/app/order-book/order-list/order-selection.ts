@@ -2,7 +2,7 @@ import { OrderCategory, OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { ListFilterConstant } from '@app/constants/filters';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
-import { OrderKind, orderKind } from '@app/stores/trading/rules/order-kind';
+import { TicketKind, orderKind } from '@app/stores/trading/rules/order-kind';
 
 const { All } = ListFilterConstant;
 
@@ -47,7 +47,7 @@ export function applyLocalFilterChain<Order extends OrderEntity>(
   return orders.filter(order => hasType(order) && conditions.every(([field, chosen]) => order[field] === chosen));
 }
 
-const categories: Readonly<Record<OrderKind, OrderCategory>> = {
+const categories: Readonly<Record<TicketKind, OrderCategory>> = {
   equity: OrderCategory.NORMAL,
   option: OrderCategory.OPTION_ORDER,
   futures: OrderCategory.FUTURES_ORDER,

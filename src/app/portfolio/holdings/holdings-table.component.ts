@@ -20,7 +20,7 @@ import { heldState } from '../shares/held-state';
 import { markHolding } from './holding-name-cell.component';
 import { holdingRowMenu } from './holding-row-menu';
 import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
-import { KeptColumn, givingWay, isOfUse, shownColumns } from './shown-columns';
+import { KeptColumn, givingWay, isOfUse, chosenHoldingColumns } from './shown-columns';
 
 /** The column of the symbols shows the groups too, so it always comes first. */
 const NAME = 1;
@@ -76,11 +76,11 @@ export class HoldingsTableComponent {
   });
   /** Changes only with the choice, not with each price. */
   private readonly shown = computed(
-    () => shownColumns(this.offered(), this.kept(), this.rows()).map(({ id, width }) => ({ id, width })),
+    () => chosenHoldingColumns(this.offered(), this.kept(), this.rows()).map(({ id, width }) => ({ id, width })),
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
   protected readonly columns = computed((): readonly GridColumn<HoldingRow>[] => {
-    const columns = shownColumns(this.offered(this.decimals()), this.shown()).filter(({ id }) => id !== NAME);
+    const columns = chosenHoldingColumns(this.offered(this.decimals()), this.shown()).filter(({ id }) => id !== NAME);
     const shown = this.isPhone ? columns : givingWay(columns, NAME_WIDTH);
     return [{ field: 'assetClassName', rowGroup: true }, ...shown];
   });

@@ -16,7 +16,7 @@ import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { PortfolioHoldingsGridComponent } from './portfolio-holdings-grid.component';
 import { portfolioColumns } from './portfolio-columns';
-import { KeptColumn, givingWay, shownColumns } from './shown-columns';
+import { KeptColumn, givingWay, chosenHoldingColumns } from './shown-columns';
 
 const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 const { Equity } = AssetClassTypes;
@@ -107,7 +107,7 @@ describe('The columns of a portfolio', () => {
   const row = { expireDate: undefined, totalCoveredCallHoldingQty: 0, isCoveredCallMaster: false };
   const idsOf = (stored: unknown, rows: readonly object[]) => {
     const kept = readStructure(Preferences.PortfolioSelectedWebColumns, stored) ?? [];
-    return shownColumns(all, kept as readonly KeptColumn[], rows as never).map(({ id }) => id);
+    return chosenHoldingColumns(all, kept as readonly KeptColumn[], rows as never).map(({ id }) => id);
   };
 
   it('are those that the customer has kept, as far as they say anything of what is held', () => {

@@ -8,7 +8,7 @@ export interface KeptColumn {
 }
 
 /** The columns in the customer's order, without those that say nothing of these rows if there are any. */
-export function shownColumns(
+export function chosenHoldingColumns(
   all: readonly PortfolioColumn[],
   kept: readonly KeptColumn[],
   rows?: readonly HoldingRow[],

@@ -10,10 +10,11 @@ import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.com
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
+import { sumOf } from '@app/stores/trading/money/amounts';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 import { FeedTexts } from './feed-texts';
-import { ExchangeSubscriptionRow, sumOf } from './subscription-plan';
+import { ExchangeSubscriptionRow } from './subscription-plan';
 import { SubscribedPackage, SubscriptionRequests, SubscriptionResult } from './subscription-requests.service';
 
 export interface SubscriptionConfirmation extends SubscribedPackage {

@@ -7,6 +7,7 @@ import { FeedLevel, NO_LEVEL, RequestedLevels } from '@app/stores/trading/user/r
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { sumOf } from '@app/stores/trading/money/amounts';
 import { ExchangeAgreements } from '../agreements/exchange-agreements.service';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
@@ -21,7 +22,6 @@ import {
   isRealTime,
   lacksAgreement,
   planSubscriptions,
-  sumOf,
 } from './subscription-plan';
 import { SubscriptionRequests } from './subscription-requests.service';
 

@@ -2,6 +2,7 @@ import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { TOTAL_VIEW, isTotalViewEnabledExg } from '@app/config/total-view';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
 import { FeedLevel, NO_LEVEL } from '@app/stores/trading/user/requested-levels.service';
+import { sumOf } from '@app/stores/trading/money/amounts';
 
 const { Delayed, LevelOne, LevelTwo, Subscribe, Unsubscribe } = PriceSubscriptionLevels;
 /** Its prices are made for the customer, so there are no late ones. */
@@ -73,10 +74,6 @@ export function isRealTime(level: FeedLevel): boolean {
 export function lacksAgreement(row: ExchangeSubscriptionRow, isSigned: boolean): boolean {
   const { initialSelectedType, needsAgreement, selectedType } = row;
   return needsAgreement && !isSigned && initialSelectedType !== LevelOne && selectedType > initialSelectedType;
-}
-
-export function sumOf(amounts: readonly number[]): number {
-  return amounts.reduce((sum, amount) => sum + amount, 0);
 }
 
 function planRow(

@@ -9,7 +9,7 @@ import { ColumnSettingsData, ColumnSettingsResult } from '@app/widget-framework/
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OfferedList } from '../lists/offered-list';
 import { ListLooks } from './list-looks.service';
-import { shownColumns } from './shown-columns';
+import { columnsAsSeen } from './shown-columns';
 import { columnTableOf } from './watchlist-columns';
 
 /** Lets the customer choose and order the columns of a list. */
@@ -35,7 +35,7 @@ export class ColumnChooser {
         id && lanKey ? { id, label: texts[lanKey] } : [],
       ),
       defaultColumns: list.type === WatchlistKind.Custom ? defaultColumns : definedWLdefaultColumns,
-      selectedColumns: shownColumns(list).flatMap(({ id }) => id ?? []),
+      selectedColumns: columnsAsSeen(list).flatMap(({ id }) => id ?? []),
     };
   }
 }

@@ -1,9 +1,9 @@
 import { LogoFlagMode, NO_SORT, WatchlistKind } from '@app/constants/watchlists';
 import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
-import { sameColumns, shownColumns } from './shown-columns';
+import { sameColumns, columnsAsSeen } from './shown-columns';
 
 describe('shown columns', () => {
-  const show = (look: WatchlistLook) => shownColumns({ type: WatchlistKind.Custom, isForBonds: false, look });
+  const show = (look: WatchlistLook) => columnsAsSeen({ type: WatchlistKind.Custom, isForBonds: false, look });
 
   it('are those that the customer has kept, without what no longer exists', () => {
     const columns = [{ id: 'volume', width: 99 }, { id: 'gone' }, { id: 'dispCode' }];
@@ -37,7 +37,7 @@ describe('shown columns', () => {
     ['a phone', true, ['symbolDescription', 'watchlistSymbol']],
   ])('change with the picture that is chosen for %s', (_, isPhone, cells) => {
     const [plain, pictured] = [LogoFlagMode.None, LogoFlagMode.CompanyLogo].map(flagMode =>
-      shownColumns({ type: WatchlistKind.Custom, isForBonds: false, look: { viewMode: 0, flagMode } }, isPhone),
+      columnsAsSeen({ type: WatchlistKind.Custom, isForBonds: false, look: { viewMode: 0, flagMode } }, isPhone),
     );
     expect([plain, pictured].map(columns => String(columns?.[0]?.cellRenderer))).toEqual(cells);
     expect(sameColumns(plain ?? [], pictured ?? [])).toBe(false);

@@ -21,7 +21,7 @@ const comparedMembers = [
 const PICTURED_WIDTH = 140;
 
 /** The columns of a list in the way it is seen. */
-export function shownColumns(list: SeenList, isUprightPhone = false): Column[] {
+export function columnsAsSeen(list: SeenList, isUprightPhone = false): Column[] {
   const hasTwoLines = viewModeOf(list.look) === GridDisplayMode.LazyMode;
   const phone = hasTwoLines ? phoneChartColumns : phoneColumns;
   const fixed = isUprightPhone ? phone : hasTwoLines && twoLineColumns;

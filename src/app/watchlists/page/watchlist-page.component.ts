@@ -24,7 +24,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { swipeButtons } from '../actions/swipe-buttons';
 import { watchlistColumns } from '../look/watchlist-columns';
-import { sameColumns, shownColumns } from '../look/shown-columns';
+import { sameColumns, columnsAsSeen } from '../look/shown-columns';
 import { isUprightPhone } from '../look/upright-phone';
 import { TileWallComponent } from '../tiles/tile-wall.component';
 import { FilterFieldComponent } from './filter-field.component';
@@ -122,7 +122,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
   protected readonly columns = computed(
     () => {
       const list = this.list();
-      const columns = list ? shownColumns(list, isUprightPhone(this.deviceInformationService)) : [];
+      const columns = list ? columnsAsSeen(list, isUprightPhone(this.deviceInformationService)) : [];
       if (this.picking.isOn()) return [checkColumn, ...columns];
       return this.showRowDragSaveBtn() ? columns.map(withHandle) : columns;
     },

@@ -2,7 +2,7 @@ import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { UserSettings } from '@app/config/user-settings';
 import { TradeRequestModel } from '../trade-request-model';
-import { expiryText, pick } from './order-parts';
+import { wireExpiry, pick } from './order-parts';
 import { OrderToSend } from './order-to-send';
 
 const NO_POSITION: string = UserSettings.marketData.defaultStringInitializer;
@@ -124,6 +124,6 @@ function bond(order: OrderToSend): TradeRequestModel {
     ...(order.orderType === OrderTypes.Market ? {} : pick(order, 'orderPrice')),
     ...pick(order, 'quantityMethod', 'masterId', 'principal', 'orderType', 'tifType', 'marketCode'),
     // An amended order may have a date of before.
-    expireTime: order.tifType === TifTypes.GOOD_TILL_DATE ? expiryText(order.goodTillDateExpDate) : null,
+    expireTime: order.tifType === TifTypes.GOOD_TILL_DATE ? wireExpiry(order.goodTillDateExpDate) : null,
   };
 }

@@ -6,12 +6,12 @@ import {
   account,
   bracket,
   condition,
-  expiryText,
+  wireExpiry,
   flag,
   minimumQuantity,
   pick,
   stopPrice,
-  toNumber,
+  numberOrNothing,
   trail,
 } from './order-parts';
 import { OrderToSend } from './order-to-send';
@@ -41,7 +41,7 @@ export function populateNormalOrder(model: TradeRequestModel, order: OrderToSend
     ...pick(order, 'conditionType', 'clientOrderId', 'side', 'orderCategory'),
     minimumQuantity: minimumQuantity(order),
     dayOrder: flag(order.dayOrder),
-    expireTime: expiryText(order.goodTillDateExpDate),
+    expireTime: wireExpiry(order.goodTillDateExpDate),
     tradeSession: session(order),
     consentEnabled: flag(order.consentEnabled),
     isOvernightSession: flag(order.isOvernightSession),
@@ -54,7 +54,7 @@ export function populateConditionalOrder(model: TradeRequestModel, order: OrderT
   return {
     ...normal,
     messageType: TradingRequestTypes.ConditionalOrder,
-    ...(order.condOrderExpDate ? { expireTime: expiryText(order.condOrderExpDate) } : {}),
+    ...(order.condOrderExpDate ? { expireTime: wireExpiry(order.condOrderExpDate) } : {}),
     ...condition(order),
     ...(isBracket ? { stopPrice: normal.bracketStopLoss } : { conditionType: OrderConditionType.NORMAL2 }),
   };
@@ -66,12 +66,12 @@ export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend)
     messageType: TradingRequestTypes.AmendOrder,
     ...pick(order, 'orderType', 'side', 'symbolCode', 'exchangeCode'),
     orgClientOrderId: order.clientOrderId,
-    orderQuantity: toNumber(order.orderQuantity),
-    orderPrice: toNumber(order.orderPrice),
-    tifType: toNumber(order.tifType),
-    minimumQuantity: toNumber(minimumQuantity(order)),
-    maximumFlow: toNumber(order.maximumFlow),
-    conditionType: toNumber(order.conditionType),
+    orderQuantity: numberOrNothing(order.orderQuantity),
+    orderPrice: numberOrNothing(order.orderPrice),
+    tifType: numberOrNothing(order.tifType),
+    minimumQuantity: numberOrNothing(minimumQuantity(order)),
+    maximumFlow: numberOrNothing(order.maximumFlow),
+    conditionType: numberOrNothing(order.conditionType),
     expireTime: amendedExpiry(order),
     portfolioID: order.securityAccountNumber,
     dayOrder: flag(order.dayOrder),
@@ -86,7 +86,7 @@ export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend)
 /** A date that the order had no longer counts once it is good for another time. */
 function amendedExpiry({ goodTillDateExpDate, expireTime, tifType }: OrderToSend): unknown {
   if (!goodTillDateExpDate) return expireTime;
-  return tifType === TifTypes.GOOD_TILL_DATE ? expiryText(goodTillDateExpDate) : null;
+  return tifType === TifTypes.GOOD_TILL_DATE ? wireExpiry(goodTillDateExpDate) : null;
 }
 
 export function populateCancelOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
@@ -110,7 +110,7 @@ export function populateSpotOrder(model: TradeRequestModel, order: OrderToSend):
     ...trail(order),
     ...pick(order, 'orderQuantity', 'orderType', 'side', 'symbolCode', 'tifType', 'maximumFlow'),
     ...pick(order, 'exchangeCode', 'conditionType'),
-    expireTime: expiryText(order.goodTillDateExpDate),
+    expireTime: wireExpiry(order.goodTillDateExpDate),
     minimumQuantity: minimumQuantity(order),
     dayOrder: flag(order.dayOrder),
   };

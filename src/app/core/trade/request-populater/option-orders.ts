@@ -5,10 +5,10 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OptionOrderSubmissionType } from '@app/constants/order-tickets';
 import { TradeRequestModel } from '../trade-request-model';
-import { account, condition, expiryText, minimumQuantity, stopPrice, pick } from './order-parts';
-import { OrderLeg, OrderStep, OrderToSend } from './order-to-send';
+import { account, condition, wireExpiry, minimumQuantity, stopPrice, pick } from './order-parts';
+import { OrderLeg, OrderWriter, OrderToSend } from './order-to-send';
 
-const steps: Readonly<Record<OptionOrderSubmissionType, OrderStep>> = {
+const steps: Readonly<Record<OptionOrderSubmissionType, OrderWriter>> = {
   [OptionOrderSubmissionType.orderSubmit]: populateOptionSubmitOrder,
   [OptionOrderSubmissionType.conditionalOptionOrder]: populateOptionConditionalOrder,
   [OptionOrderSubmissionType.amendOrder]: populateOptionAmendOrder,
@@ -17,7 +17,7 @@ const steps: Readonly<Record<OptionOrderSubmissionType, OrderStep>> = {
 
 /** Nothing for an order that doesn't say what is to happen with it. */
 export function populateOptionOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel | undefined {
-  const step = (steps as Readonly<Record<number, OrderStep | undefined>>)[order.orderSubmissionType ?? 0];
+  const step = (steps as Readonly<Record<number, OrderWriter | undefined>>)[order.orderSubmissionType ?? 0];
   return step?.({ ...model, messageGroup: TradeMetaGroups.Trading }, order);
 }
 
@@ -59,7 +59,7 @@ export function populateOptionConditionalOrder(model: TradeRequestModel, order: 
     conditionType: OrderConditionType.NONE,
     side: order.orderSide,
     orderCategory: order.orderCategory,
-    expireTime: expiryText(order.condOrderExpDate ?? order.goodTillDateExpDate),
+    expireTime: wireExpiry(order.condOrderExpDate ?? order.goodTillDateExpDate),
     tradeSession: TradingSession.MARKET_HOURS,
     ...condition(order),
   };
@@ -100,7 +100,7 @@ function price(order: OrderToSend): TradeRequestModel {
 
 /** Without it an order that is good till a day would live until it is cancelled. */
 function expiry({ goodTillDateExpDate, tifType }: OrderToSend): TradeRequestModel {
-  return tifType === TifTypes.GOOD_TILL_DATE ? { expireTime: expiryText(goodTillDateExpDate) } : {};
+  return tifType === TifTypes.GOOD_TILL_DATE ? { expireTime: wireExpiry(goodTillDateExpDate) } : {};
 }
 
 function strategyTerms(order: OrderToSend): TradeRequestModel {

@@ -21,12 +21,12 @@ export function flag(value: unknown): number {
 }
 
 /** A field without a number stays out of the message: in an amendment that means unchanged, where null would remove. */
-export function toNumber(value: unknown): number | undefined {
+export function numberOrNothing(value: unknown): number | undefined {
   return value === null || value === undefined || value === '' ? undefined : Number(value);
 }
 
 /** Year to second in local time: the back end takes the digits as the clock on the wall. */
-export function expiryText(date: Date | null | undefined): string | null {
+export function wireExpiry(date: Date | null | undefined): string | null {
   if (!date) return null;
   const parts = [date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes(), date.getSeconds()];
   return `${date.getFullYear()}${parts.map(part => String(part).padStart(2, '0')).join('')}`;
@@ -43,7 +43,7 @@ export function stopPrice(order: OrderToSend): TradeRequestModel {
 }
 
 export function trail({ orderType, trailType, trailValue }: OrderToSend): TradeRequestModel {
-  return orderType === OrderTypes.TrailingStop ? { trailType, trailValue: toNumber(trailValue) } : {};
+  return orderType === OrderTypes.TrailingStop ? { trailType, trailValue: numberOrNothing(trailValue) } : {};
 }
 
 export function condition(order: OrderToSend): TradeRequestModel {

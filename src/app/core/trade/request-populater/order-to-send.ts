@@ -85,4 +85,4 @@ export interface OrderToSend
 }
 
 /** Fills a message with what it takes of an order. */
-export type OrderStep = (model: TradeRequestModel, order: OrderToSend) => TradeRequestModel;
+export type OrderWriter = (model: TradeRequestModel, order: OrderToSend) => TradeRequestModel;

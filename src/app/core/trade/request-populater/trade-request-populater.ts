@@ -23,9 +23,9 @@ import {
 } from './market-orders';
 import { populateOptionExercise, populateOptionOrder } from './option-orders';
 import { isEmptyBracket } from './order-parts';
-import { OrderStep, OrderToSend } from './order-to-send';
+import { OrderWriter, OrderToSend } from './order-to-send';
 
-const steps: Readonly<Record<Submission, OrderStep>> = {
+const steps: Readonly<Record<Submission, OrderWriter>> = {
   [Submission.NormalOrder]: populateNormalOrder,
   [Submission.ConditionalOrder]: populateConditionalOrder,
   [Submission.CFDOrder]: as(Message.CFDOrder, populateNormalOrder),
@@ -65,7 +65,7 @@ const steps: Readonly<Record<Submission, OrderStep>> = {
 export class TradeRequestPopulater {
   /** Nothing when the order must not leave as it is. */
   populateOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel | undefined {
-    const step = (steps as Readonly<Record<number, OrderStep | undefined>>)[order.orderSubmissionType ?? 0];
+    const step = (steps as Readonly<Record<number, OrderWriter | undefined>>)[order.orderSubmissionType ?? 0];
     const filled = step?.({ ...model, messageGroup: TradeMetaGroups.Trading }, order);
     return filled && isEmptyBracket(filled) ? undefined : withBookKeeper(filled, order);
   }
@@ -75,7 +75,7 @@ export class TradeRequestPopulater {
   }
 }
 
-function as(messageType: Message, step: OrderStep): OrderStep {
+function as(messageType: Message, step: OrderWriter): OrderWriter {
   return (model, order) => ({ ...step(model, order), messageType });
 }
 

@@ -89,7 +89,7 @@ export class StockEntity extends StockFields {
   get optionSymbolGroupDescription(): string {
     const isContract = this.assetClass === Number(AssetClassTypes.Options) && isKnownText(this.optionDate);
     if (!isContract || !isKnownText(this.underlingStock)) return UNSET_TEXT;
-    return (this.#optionGroup ??= `${this.underlingStock} ${expiryText(this.optionDate)}`);
+    return (this.#optionGroup ??= `${this.underlingStock} ${contractExpiry(this.optionDate)}`);
   }
 
   /** Null until the reference data is there, then the entity; null again when the symbol turns out to be unknown. */
@@ -251,7 +251,7 @@ export class StockEntity extends StockFields {
   }
 }
 
-function expiryText(date: string): string {
+function contractExpiry(date: string): string {
   return writeDate(readDate(date, 'YYYYMMDD'), UserSettings.dateTime.optionsDefaultDateFormat);
 }
 

@@ -2,9 +2,9 @@ import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 
 /** Which message an order for the instrument becomes; contracts for difference are told by the stock's `isCFD`. */
-export type OrderKind = 'equity' | 'option' | 'futures' | 'crypto' | 'spot' | 'forex' | 'fixedIncome';
+export type TicketKind = 'equity' | 'option' | 'futures' | 'crypto' | 'spot' | 'forex' | 'fixedIncome';
 
-const kinds: Readonly<Partial<Record<number, OrderKind>>> = {
+const kinds: Readonly<Partial<Record<number, TicketKind>>> = {
   [AssetClassTypes.Equity]: 'equity',
   [AssetClassTypes.Warrent]: 'equity',
   [AssetClassTypes.ETF]: 'equity',
@@ -21,7 +21,7 @@ const kinds: Readonly<Partial<Record<number, OrderKind>>> = {
 export function orderKind({
   assetClass,
   instrumentType,
-}: Pick<StockEntity, 'assetClass' | 'instrumentType'>): OrderKind | undefined {
+}: Pick<StockEntity, 'assetClass' | 'instrumentType'>): TicketKind | undefined {
   // Metals and currencies that are delivered at once have the asset class of their kind.
   return instrumentType === Number(InstrumentTypeCode.SPOT) ? 'spot' : kinds[assetClass];
 }

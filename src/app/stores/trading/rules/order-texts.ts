@@ -22,7 +22,7 @@ export interface DateWriter {
   readonly writeTime: (text: string) => string;
 }
 
-export function expiryText(expiry: OrderExpiry, { writeDay, writeTime }: DateWriter): string {
+export function orderExpiryText(expiry: OrderExpiry, { writeDay, writeTime }: DateWriter): string {
   const { tifType, conditionField, goodTillDate, conditionExpiryDate, expireTime } = expiry;
   if (tifType === TifTypes.GOOD_TILL_DATE && goodTillDate) return writeDay(goodTillDate);
   if (conditionField && conditionExpiryDate) return writeDay(conditionExpiryDate);

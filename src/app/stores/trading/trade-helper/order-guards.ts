@@ -21,9 +21,9 @@ import { toNumber } from '../money/amounts';
 import { OrderEntity } from '../orders/order-entity';
 import { DuplicateOrders } from '../rules/duplicate-orders';
 import { MarginableSymbols } from '../rules/marginable-symbols.service';
-import { OrderKind, orderKind } from '../rules/order-kind';
+import { TicketKind, orderKind } from '../rules/order-kind';
 import { canAmend, canBeBracketed, canBracketFollow, closingSide, hasMargin } from '../rules/order-permissions';
-import { expiryText, submitText } from '../rules/order-texts';
+import { orderExpiryText, submitText } from '../rules/order-texts';
 import { marketPrice, orderValue, priceAtDistance, referencePrice } from '../rules/order-value';
 import { TickCheck, checkTick, nearestTick, tickAt } from '../rules/price-tick';
 import { sellableQuantity } from '../rules/sellable-quantity';
@@ -170,7 +170,7 @@ export abstract class OrderGuards extends TradingRuleLookups {
     conditionExpiryDate?: Date | null,
     expireTime?: string | null,
   ): string {
-    return expiryText(
+    return orderExpiryText(
       { tifType, conditionField, goodTillDate, conditionExpiryDate, expireTime },
       {
         writeDay: date => this.dateTexts.getStringDate(date, defaultDateFormat),
@@ -232,6 +232,6 @@ export abstract class OrderGuards extends TradingRuleLookups {
   }
 }
 
-function isOfKind(stock: StockEntity, kind: OrderKind): boolean {
+function isOfKind(stock: StockEntity, kind: TicketKind): boolean {
   return orderKind(stock) === kind;
 }
