@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import {
   ActivatedRouteSnapshot,
   DetachedRouteHandle,
@@ -7,28 +7,50 @@ import {
 } from '@angular/router';
 import { DeviceInformationService } from '../device/device-information.service';
 
+interface KeptPage {
+  readonly handle: DetachedRouteHandle;
+  readonly scrollBack: (() => void) | undefined;
+}
+
 /** Keeps pages alive on phones whose route data hold `reuse`, so that the way back finds them as they were left. */
 @Injectable({ providedIn: 'root' })
 export class MobileRouteReuseStrategy implements RouteReuseStrategy {
-  private static readonly handlers = new Map<string, DetachedRouteHandle>();
+  private static readonly handlers = new Map<string, KeptPage>();
 
   private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly document = inject(DOCUMENT);
+  /** The page that is being put away. The router asks for the pages in it before it hands the page itself over. */
+  private leaving: { readonly route: ActivatedRouteSnapshot; readonly scrollBack: () => void } | undefined;
 
   /** Destroys every page that is kept. */
   static deactivateOutlets(): void {
-    const handles = [...this.handlers.values()];
+    const pages = [...this.handlers.values()];
     this.handlers.clear();
-    for (const handle of handles) destroyDetachedRouteHandle(handle);
+    for (const { handle } of pages) destroyDetachedRouteHandle(handle);
   }
 
-  shouldDetach({ routeConfig }: ActivatedRouteSnapshot): boolean {
-    return this.deviceInformationService.isMobileDevice && !!routeConfig?.path && !!routeConfig.data?.['reuse'];
+  /** A page is kept with all pages in it, or its lists would begin anew. */
+  shouldDetach(route: ActivatedRouteSnapshot): boolean {
+    if (this.leaving && route.pathFromRoot.includes(this.leaving.route)) return true;
+    const { data, path } = route.routeConfig ?? {};
+    const isKept = this.deviceInformationService.isMobileDevice && !!path && !!data?.['reuse'];
+    if (isKept) this.leaving = { route, scrollBack: rememberScrolling(this.document) };
+    return isKept;
   }
 
-  /** Without a handle the page has been attached again and belongs to the router. */
+  /** Without a handle the page is attached again and belongs to the router. */
   store(route: ActivatedRouteSnapshot, handle: DetachedRouteHandle | null): void {
-    if (handle) MobileRouteReuseStrategy.handlers.set(keyOf(route), handle);
-    else MobileRouteReuseStrategy.handlers.delete(keyOf(route));
+    const { handlers } = MobileRouteReuseStrategy;
+    const key = keyOf(route);
+    if (handle) {
+      const isWhole = route === this.leaving?.route;
+      handlers.set(key, { handle, scrollBack: isWhole ? this.leaving?.scrollBack : undefined });
+      if (isWhole) this.leaving = undefined;
+    } else {
+      const scrollBack = handlers.get(key)?.scrollBack;
+      if (scrollBack) queueMicrotask(scrollBack); // once the page stands in the document, with the pages in it
+      handlers.delete(key);
+    }
   }
 
   shouldAttach(route: ActivatedRouteSnapshot): boolean {
@@ -36,7 +58,7 @@ export class MobileRouteReuseStrategy implements RouteReuseStrategy {
   }
 
   retrieve(route: ActivatedRouteSnapshot): DetachedRouteHandle | null {
-    return MobileRouteReuseStrategy.handlers.get(keyOf(route)) ?? null;
+    return MobileRouteReuseStrategy.handlers.get(keyOf(route))?.handle ?? null;
   }
 
   shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
@@ -44,7 +66,17 @@ export class MobileRouteReuseStrategy implements RouteReuseStrategy {
   }
 }
 
-/** Two routes may end in the same path, so the whole address counts, and the outlet in which the page stands. */
-function keyOf({ pathFromRoot, outlet }: ActivatedRouteSnapshot): string {
-  return [...pathFromRoot.flatMap(({ url }) => url.map(String)), outlet].join('/');
+/** Two routes may end in the same path, and pages within others have none: the whole way to the page counts. */
+function keyOf({ pathFromRoot }: ActivatedRouteSnapshot): string {
+  return pathFromRoot.map(({ outlet, url }) => `${outlet}:${url.join('/')}`).join(' ');
+}
+
+/** Browsers forget how far something was scrolled as soon as it leaves the document. */
+function rememberScrolling(document: Document): () => void {
+  const scrolled = [...document.querySelectorAll('*')]
+    .map(element => ({ element, top: element.scrollTop, start: element.scrollLeft }))
+    .filter(({ top, start }) => top !== 0 || start !== 0);
+  return () => {
+    for (const { element, top, start } of scrolled) [element.scrollTop, element.scrollLeft] = [top, start];
+  };
 }

@@ -9,6 +9,7 @@ export const signalsRoutes: Routes = [
   {
     path: 'list',
     component: SignalsDashboardComponent,
+    data: { reuse: true },
     children: [
       { path: '', outlet: 'outlet1', component: SignalFilterPanelComponent },
       { path: '', outlet: 'outlet2', component: SignalsScreenerComponent },

@@ -213,6 +213,7 @@ describe('routing', () => {
     const routes = [
       { path: 'a', component: Frame, children: overview },
       { path: 'b', component: Frame, children: [{ path: 'overview', component: Page, data: { reuse: true } }] },
+      { path: 'list', component: Frame, data: { reuse: true }, children: [{ path: '', component: Page }] },
       { path: 'login', component: Page },
     ];
 
@@ -239,6 +240,22 @@ describe('routing', () => {
       const [first, second, again] = await visit(['/a/overview', '/b/overview', '/a/overview']);
       expect(second).not.toBe(first);
       expect(again).toBe(first);
+    });
+
+    it('come back with the pages in them, where the customer was', async () => {
+      await open(routes, '/login');
+      const root = TestBed.createComponent(Frame);
+      const visitPage = async (address: string) => {
+        await TestBed.inject(Router).navigateByUrl(address);
+        await root.whenStable();
+        return (root.nativeElement as HTMLElement).querySelector('ng-component ng-component');
+      };
+      const list = await visitPage('/list');
+      Object.assign(list ?? {}, { scrollTop: 120 });
+      await visitPage('/login');
+      Object.assign(list ?? {}, { scrollTop: 0 }); // as browsers do with what leaves the document
+      expect(await visitPage('/list')).toBe(list);
+      expect(list?.scrollTop).toBe(120);
     });
 
     it.each([
