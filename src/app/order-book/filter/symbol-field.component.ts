@@ -11,11 +11,6 @@ import { SearchedSymbol } from './searched-symbol';
     <span class="label">{{ texts.SYMBOL }}</span>
     <app-widget-symbol-search [stockObj]="searched().stock()" [hideFlag]="true" (pointerdown)="opening.emit()" />
   `,
-  styles: `
-    :host {
-      --h-control-small: var(--h-control);
-    }
-  `,
   host: { class: 'field' },
 })
 export class SymbolFieldComponent {

@@ -1,4 +1,4 @@
-import { allOf, categoryEntries, categoryTerm, tick } from './category-choice';
+import { allOf, categoryEntries, categoryTerm, namesOf, tick } from './category-choice';
 
 const part = (id: string) => ({ [id]: { id, longDesc: id } });
 const entries = categoryEntries({
@@ -17,5 +17,14 @@ describe('the choice of categories', () => {
     ['nothing', [], { CAT: [] }],
   ])('asks for %s', (_case, ticked, term) => {
     expect(categoryTerm(entries, ticked)).toEqual(term);
+  });
+
+  it.each([
+    [allOf(entries), undefined],
+    [['1', '1/11', '1/12'], 'Shares'],
+    [['1/12', '2', '2/21'], '12, Charts'],
+    [[], ''],
+  ])('calls %j %s', (ticked, names) => {
+    expect(namesOf(entries, ticked)).toBe(names);
   });
 });

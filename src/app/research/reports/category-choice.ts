@@ -38,6 +38,14 @@ export function tick(entries: readonly CategoryEntry[], before: Ticked, after: T
   });
 }
 
+/** Whole categories by their own names, others by those of their parts. Nothing where everything is ticked. */
+export function namesOf(entries: readonly CategoryEntry[], ticked: Ticked): string | undefined {
+  const isTicked = ({ id }: Part) => ticked.includes(id);
+  if (entries.every(isTicked)) return undefined;
+  const shown = entries.flatMap(entry => (isTicked(entry) ? [entry] : entry.parts.filter(isTicked)));
+  return shown.map(({ longDesc }) => longDesc).join(', ');
+}
+
 /** What the back end is asked for: whole categories, or single parts as soon as one category has only some of them. */
 export function categoryTerm(
   entries: readonly CategoryEntry[],

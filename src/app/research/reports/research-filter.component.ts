@@ -3,11 +3,12 @@ import { MatFormField } from '@angular/material/form-field';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { DaySpan } from '@app/widget-framework/shared-controls/day-span';
 import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
-import { CategoryEntry, allOf, tick } from './category-choice';
+import { CategoryEntry, allOf, namesOf, tick } from './category-choice';
 import { ALL_MARKETS, ReportFilter } from './report-filter';
 
 /** What one looks for among the reports. */
@@ -25,6 +26,7 @@ import { ALL_MARKETS, ReportFilter } from './report-filter';
   template: `
     <app-search-form
       [span]="filter().span"
+      [summary]="searchedText()"
       (spanChange)="choose({ span: { fromDate: filter().span.fromDate, toDate: filter().span.toDate, ...$event } })"
       (searched)="searched.emit()"
       (cleared)="cleared.emit()"
@@ -72,6 +74,8 @@ import { ALL_MARKETS, ReportFilter } from './report-filter';
 })
 export class ResearchFilterComponent {
   readonly filter = input.required<ReportFilter>();
+  /** What the list shows now. */
+  readonly searchedFilter = input.required<ReportFilter>();
   readonly categories = input.required<readonly CategoryEntry[]>();
   readonly markets = input.required<readonly string[]>();
   readonly filterChange = output<ReportFilter>();
@@ -82,12 +86,12 @@ export class ResearchFilterComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
 
   protected readonly ticked = computed(() => this.filter().categories ?? allOf(this.categories()));
-  protected readonly summary = computed(() => {
-    const whole = this.categories().filter(({ id }) => this.ticked().includes(id));
-    if (whole.length === this.categories().length) return this.texts.ALL;
-    return whole.length === 1 && this.ticked().length === 1 + (whole[0]?.parts.length ?? 0)
-      ? (whole[0]?.longDesc ?? '')
-      : `${this.ticked().length} ${this.texts.SELECTED}`;
+  protected readonly summary = computed(() => namesOf(this.categories(), this.ticked()) ?? this.texts.ALL);
+  /** For the line of a phone. */
+  protected readonly searchedText = computed(() => {
+    const { categories, symbol } = this.searchedFilter();
+    const name = symbol && symbolName(this.exchangeDataStore.getOrAddStock(symbol).live());
+    return [name, categories && namesOf(this.categories(), categories)].filter(Boolean).join(' · ');
   });
   protected readonly exchanges = computed(() => [
     { value: ALL_MARKETS, viewValue: this.texts.ALL },

@@ -12,6 +12,7 @@ import { isolate } from '@app/stores/trading/submission/describe-order';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ReachedDirective } from '@app/widget-framework/shared-controls/reached.directive';
 import { walkArticles } from '@app/widget-framework/shared-controls/walk-articles';
 import { ContentDisplayBoxComponent } from '@app/widget-framework/small-screens/content-display-box.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -35,6 +36,7 @@ type KeptFilter = Omit<ReportFilter, 'span'> & { readonly from?: number; readonl
   imports: [
     ContentDisplayBoxComponent,
     DataStateComponent,
+    ReachedDirective,
     ReportViewComponent,
     ResearchFilterComponent,
     ResearchRtaComponent,
@@ -65,7 +67,7 @@ export class ResearchListComponent extends BaseWidgetComponent {
 
   /** As it stands in the fields; the list follows with "Search". */
   protected readonly filter = signal(firstFilter(this.clock.now()));
-  private readonly searched = signal(this.filter());
+  protected readonly searched = signal(this.filter());
   private readonly question = computed(() => reportQuestion(this.searched(), this.categories(), this.markets()));
   protected readonly hasCategory = computed(() => {
     const { CAT, SCAT } = this.question();

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import {
+  Data,
   LoadChildren,
   RedirectFunction,
   ResolveData,
@@ -9,6 +10,7 @@ import {
   UrlTree,
   mapToResolve,
 } from '@angular/router';
+import { AlertTypeCode } from '@protocol/codes/alerts';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { ViewPart } from '@app/config/views/view-parts';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -104,10 +106,16 @@ function viewRoute(id: ViewId): Route[] {
         preload: id === WidgetTypes.SymbolSearch, // it opens over every page, at once
         advPortfolio: id === WidgetTypes.AdvancedPortfolio, // its header leads the widgets in it
         unlockOrientation: id === WidgetTypes.Chart, // a phone on its side shows more candles
+        reuse: id === 'research', // phones keep the list while a report fills the page
       },
       resolve: resolvers[id] ?? firstSymbol,
     },
   ];
+}
+
+/** The page of a view at an address of its own, where it shows one kind of its entries. */
+function topicPage(path: string, id: ViewId, topic: Data): Route[] {
+  return viewRoute(id).map(route => ({ ...route, path, data: { ...route.data, ...topic } }));
 }
 
 /** The pages below "secure": the workspaces, and one for every view that has an address, the longer addresses first. */
@@ -128,6 +136,8 @@ export const viewRoutes: Routes = [
   { path: 'fd-pages/:symbol', redirectTo: fundamentalsPage },
   // where push messages lead
   { path: 'my-alerts/news-ann', redirectTo: pathOf(WidgetTypes.NewsAnn) ?? '' },
+  ...topicPage('my-alerts/rtas', 'research', { initialCategory: '5' }),
+  ...topicPage('my-alerts/signals', 'alerts', { alertType: AlertTypeCode.TradingSignals }),
   { path: 'my-alerts/:topic', redirectTo: 'my-alerts/latest' },
   { path: '**', redirectTo: defaultAddress },
 ];

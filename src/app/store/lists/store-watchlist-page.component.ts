@@ -23,6 +23,7 @@ import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choi
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { ReachedDirective } from '@app/widget-framework/shared-controls/reached.directive';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -33,7 +34,6 @@ import { LeftLists } from './left-lists.service';
 import { ProductFilters } from './product-filters.service';
 import { listOfView } from './product-list';
 import { ProductPages, ProductQuestion } from './product-pages.service';
-import { ReachedDirective } from './reached.directive';
 import { searchOptions } from './search-options';
 import { SortedBy, sortedBy, usualOrder } from './sorted-by';
 import { StoreWatchlistFilterComponent } from './store-watchlist-filter.component';

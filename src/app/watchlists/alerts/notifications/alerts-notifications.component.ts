@@ -42,7 +42,10 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
     { value: AlertTypeCode.All, viewValue: this.texts.ALL },
     ...criterionList.map(({ code, lanKey }) => ({ value: code, viewValue: this.texts[lanKey] })),
   ]);
-  protected readonly selectedDropDownOption = signal(AlertTypeCode.All);
+  /** A push message leads to the kind of alerts to which it belongs. */
+  protected readonly selectedDropDownOption = signal(
+    (this.route.snapshot.data['alertType'] as AlertTypeCode | undefined) ?? AlertTypeCode.All,
+  );
   protected readonly isNew = signal(true);
   /** Undefined until the back end has said how many there are. */
   protected readonly newCount = signal<number | undefined>(undefined);
