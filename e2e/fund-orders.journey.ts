@@ -36,10 +36,10 @@ async function addFund(page: Page, fund: string): Promise<void> {
   await page.getByRole('button', { name: 'OK' }).click();
 }
 
-async function openTicket(page: Page, fund: string, action: 'Subscribe' | 'Redeem'): Promise<void> {
+async function openTicket(page: Page, fund: string, action: 'Buy' | 'Sell'): Promise<void> {
   await fundRow(page, fund).click({ button: 'right' });
-  await page.getByRole('menuitem', { name: action }).click();
-  if (action === 'Subscribe') await acceptRisk(page, ticket(page));
+  await page.getByRole('menuitem', { name: action, exact: true }).click();
+  if (action === 'Buy') await acceptRisk(page, ticket(page));
   await ticket(page).locator('form').waitFor();
 }
 
@@ -71,14 +71,14 @@ async function showFundOrders(page: Page): Promise<void> {
   await page.getByRole('menuitemradio', { name: 'Funds' }).click();
 }
 
-journey('a fund is subscribed, topped up and given back, and the books agree', async ({ app }) => {
+journey('a fund is bought, bought again and sold, and the books agree', async ({ app }) => {
   await app.control('market', { rate: 0 });
   const page = await app.login('sara');
   await addFund(page, NEW_FUND);
 
   const before = await booksOf(app);
   const invested = expect.closeTo(before.worth + 1500, 0) as number;
-  await openTicket(page, NEW_FUND, 'Subscribe');
+  await openTicket(page, NEW_FUND, 'Buy');
   await ticket(page).getByLabel('Amount to invest').fill('1500');
   await ticket(page).getByText('1,507.50').waitFor(); // with the charges, before anything has left
   await invest(page, '1500');
@@ -86,7 +86,7 @@ journey('a fund is subscribed, topped up and given back, and the books agree', a
   await settle(app);
   await expect.poll(() => booksOf(app)).toMatchObject({ worth: invested, faults: [] });
 
-  await openTicket(page, NEW_FUND, 'Subscribe');
+  await openTicket(page, NEW_FUND, 'Buy');
   await invest(page, '700');
   await expectReceived(page, '700.00 USD');
   await showFundOrders(page);
@@ -98,16 +98,16 @@ journey('a fund is subscribed, topped up and given back, and the books agree', a
   const { units, worth } = await booksOf(app);
   expect(worth).toEqual(invested);
 
-  await openTicket(page, NEW_FUND, 'Redeem');
-  const quantity = ticket(page).getByLabel('Units to redeem');
+  await openTicket(page, NEW_FUND, 'Sell');
+  const quantity = ticket(page).getByLabel('Units to sell');
   await expect.poll(() => quantity.inputValue()).toBe(String(units));
-  await ticket(page).getByLabel('Redeem a part').check();
+  await ticket(page).getByLabel('Sell a part').check();
   await quantity.fill('10');
   await confirm(page);
   await expectReceived(page, /Sell.*10/);
 
   // Before the first redemption is carried out, its units are gone for the next one.
-  await openTicket(page, NEW_FUND, 'Redeem');
+  await openTicket(page, NEW_FUND, 'Sell');
   const rest = (units - 10).toFixed(4);
   await expect.poll(async () => Number(await quantity.inputValue()).toFixed(4)).toBe(rest);
   await confirm(page);
@@ -121,7 +121,7 @@ journey('whatever becomes of an investment, the customer reads the truth', async
   await app.control('market', { rate: 0 });
   const page = await app.login('sara');
   await addFund(page, HELD_FUND);
-  await openTicket(page, HELD_FUND, 'Subscribe');
+  await openTicket(page, HELD_FUND, 'Buy');
 
   await app.control('refuse', { type: '1/60', times: 1, reason: 'The fund is closed today' });
   await invest(page, '501');

@@ -57,23 +57,23 @@ journey('managed products are worth the same in their list as in the account, in
   await expect.poll(() => findBarriers(page, 'app-portfolio-page')).toEqual([]);
 });
 
-journey('who tops up a risky fund is warned, and reads why he can not have it', async ({ app }) => {
+journey('who buys more of a risky fund is warned, and reads why he can not have it', async ({ app }) => {
   const page = await openManaged(app);
-  const topUp = async () => {
+  const buyMore = async () => {
     await page.locator(`${LIST} .ag-row`, { hasText: FUND }).click({ button: 'right' });
-    await page.getByRole('menuitem', { name: 'Top up' }).click();
+    await page.getByRole('menuitem', { name: 'Buy more' }).click();
     await page.getByText('carries more risk').waitFor();
   };
-  await topUp();
+  await buyMore();
   await page.getByRole('button', { name: 'Cancel' }).click();
 
   await app.control('refuse', { type: '3/55', times: 1, reason: 'Not sold to residents of your country' });
-  await topUp();
+  await buyMore();
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.locator('app-snack-bar').getByText('Not sold to residents').waitFor();
   expect(await page.locator('app-fund-order-ticket').count()).toBe(0);
 
-  await topUp();
+  await buyMore();
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.locator('app-fund-order-ticket').getByLabel('Amount to invest').waitFor();
 });
@@ -82,7 +82,7 @@ journey('a phone shows a managed product in full, and comes back to the list', a
   const page = await openManaged(app, PHONE);
   await page.locator(`${LIST} .ag-row`).first().tap();
   const sheet = page.getByRole('dialog');
-  await sheet.getByText('Redeem').waitFor();
+  await sheet.getByText('Sell', { exact: true }).waitFor();
   await sheet.getByText('Holding details').click();
   await page.locator('app-holding-details').getByText('Market value').waitFor();
   await page.goBack();

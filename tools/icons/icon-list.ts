@@ -64,6 +64,7 @@ export const LUCIDE_NAMES: readonly string[] = [
   'refresh-cw',
   'download',
   'calendar',
+  'calendar-sync',
   'eye',
   'eye-off',
   'phone',

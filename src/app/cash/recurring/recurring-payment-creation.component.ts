@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { RecurringPaymentFrequency, RecurringPaymentInstrument } from '@protocol/codes/cash';
+import { OrderSides } from '@protocol/codes/orders';
 import { parseJson } from '@protocol/json';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { paymentTime } from '@protocol/trade/payment-days';
@@ -13,7 +14,9 @@ import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { Change } from '@app/stores/trading/response-handler/change';
@@ -21,6 +24,8 @@ import { isolate } from '@app/stores/trading/submission/describe-order';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
+import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -58,6 +63,7 @@ const GRANTED = 1;
 export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   declare readonly popupData: Product | undefined;
 
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly entitlementService = inject(EntitlementService);
@@ -104,11 +110,31 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   protected readonly frequencyOptionsList = computed(() =>
     paymentFrequencies.map(([value, label]) => ({ value, viewValue: this.texts[label] })),
   );
-  protected readonly firstPayment = computed(() => {
+  private readonly firstPayment = computed(() => {
     const time = paymentTime(this.clock.now(), this.selectedFreqOptionType(), 1);
     return time === undefined ? '' : this.dateTexts.getStringDate(time, dateTimeFormats.defaultDateFormat);
   });
   protected readonly agreement = signal(false);
+  /** Each payment is an order, which costs the same as one that the customer gives. */
+  private readonly order = new OrderTicketEntity({ side: OrderSides.Buy });
+  private readonly sumsOf = injectAmountSums();
+  protected readonly sums = computed(() => {
+    const [account, currency, smallest] = [this.selectedPortfolioType(), this.currency(), this.smallestAmount()];
+    const { texts } = this;
+    return [
+      { name: texts.FIRST_PAYMENT, value: this.firstPayment() },
+      ...(account
+        ? [
+            {
+              name: `${texts.BUYING_POWER} (${currency})`,
+              value: this.accountSummaryDataStore.getBuyingPowerDispValue(account, currency, true),
+            },
+          ]
+        : []),
+      ...(smallest ? [{ name: texts.MIN_INVEST, value: this.write(smallest) }] : []),
+      ...this.sumsOf(this.order, this.form.amount() ?? 0, currency),
+    ];
+  });
 
   readonly form = new MoneyForm(() => [], undefined, {
     currency: this.currency,
@@ -117,9 +143,9 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   protected readonly action = computed(() => this.texts[investingTexts[this.selectedFreqOptionType()]]);
   /** The brokerage decides; who knows it before spares himself the refusal. */
   protected readonly smallest = computed(() => {
-    const { minInvest } = this.profile()?.overview ?? {};
-    if (!minInvest || !((this.form.amount() ?? minInvest) < minInvest)) return undefined;
-    return this.texts.SMALLEST_INVESTMENT.replace('|AMOUNT|', () => this.write(minInvest));
+    const least = this.smallestAmount();
+    if (!((this.form.amount() ?? least) < least)) return undefined;
+    return this.texts.SMALLEST_INVESTMENT.replace('|AMOUNT|', () => this.write(least));
   });
 
   private readonly change = new Change({
@@ -129,8 +155,16 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     unknown: 'RECURRING_PAYMENT_UNKNOWN',
   });
 
+  constructor() {
+    super();
+    new AskedCharges(
+      () => this.order,
+      () => this.charged(),
+    );
+  }
+
   protected name(): string {
-    return symbolName(this.stock()?.live());
+    return longSymbolName(this.stock()?.live());
   }
 
   protected override onInit(): void {
@@ -172,6 +206,18 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     return product && !product.isCommonStock
       ? this.products.get(product.exchangeSymbol, ['TICKERS', 'RISK_OVERVIEW']).live()
       : undefined;
+  }
+
+  private smallestAmount(): number {
+    return this.profile()?.overview?.minInvest ?? 0;
+  }
+
+  private charged() {
+    const [exchangeCode, symbolCode] = this.product()?.exchangeSymbol ?? [];
+    const [securityAccountNumber, orderValue = 0] = [this.selectedPortfolioType(), this.form.amount()];
+    if (!symbolCode || !securityAccountNumber || !(orderValue > 0)) return undefined;
+    const priced = { orderValue, orderPrice: 0, orderQuantity: 0 };
+    return { exchangeCode, symbolCode, orderSide: OrderSides.Buy, securityAccountNumber, ...priced };
   }
 
   private write(amount: number): string {

@@ -1,19 +1,22 @@
 import { Component, computed, inject } from '@angular/core';
 import { RecurringPaymentRecord } from '@protocol/trade/history-records';
 import { TradeRequests } from '@protocol/trade/requests';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { Change } from '@app/stores/trading/response-handler/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { isolate } from '@app/stores/trading/submission/describe-order';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { shownState } from '@app/widget-framework/data-state/data-state';
 import { date, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
@@ -32,22 +35,28 @@ const ROW_HEIGHT = 92;
 /** The customer's standing orders to invest, which he can cancel. */
 @Component({
   selector: 'app-recurring-payments',
-  imports: [GridComponent, WIDGET_FRAME],
+  imports: [GridComponent, SectionLinkComponent, WIDGET_FRAME],
   template: `
     <widget-holder>
       <widget-body>
-        <app-grid
-          height="100%"
-          [columnDefs]="columns"
-          [rowData]="rows()"
-          [getRowNodeId]="rowId"
-          [gridOptions]="gridOptions"
-          [rowHeight]="rowHeight"
-          [autoWidth]="true"
-          [state]="inquiry.state()"
-          [emptyText]="texts.NO_RECURRING_PAYMENTS"
-          (retry)="load()"
-        />
+        @if (isEmpty()) {
+          <div class="state">
+            <p class="state__text">{{ texts.NO_RECURRING_PAYMENTS }}</p>
+            <app-section-link [section]="StoreList" [text]="texts.SEE_PRODUCTS" />
+          </div>
+        } @else {
+          <app-grid
+            height="100%"
+            [columnDefs]="columns"
+            [rowData]="rows()"
+            [getRowNodeId]="rowId"
+            [gridOptions]="gridOptions"
+            [rowHeight]="rowHeight"
+            [autoWidth]="true"
+            [state]="inquiry.state()"
+            (retry)="load()"
+          />
+        }
       </widget-body>
     </widget-holder>
   `,
@@ -71,15 +80,17 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
   protected readonly rows = computed(() =>
     this.recurringPaymentDataStore.recurringPaymentList.map(payment => this.rowOf(payment)),
   );
+  protected readonly isEmpty = computed(() => shownState(this.inquiry.state()) === 'there' && !this.rows().length);
+  protected readonly StoreList = WidgetTypes.StoreList;
   protected readonly rowHeight = ROW_HEIGHT;
   protected readonly rowId = ({ recurringPaymentId }: PaymentRow) => recurringPaymentId;
   protected readonly gridOptions: OwnerOptions<PaymentRow> = { context: { componentParent: this } };
   protected readonly columns: readonly GridColumn<PaymentRow>[] = [
-    text('name', 'SYMBOL', { width: 140 }),
-    { colId: 'plan', lanKey: 'PAYMENT_PLAN', width: 220, cellRenderer: 'paymentPlan' },
+    text('name', 'PRODUCT', { width: 160, minWidth: 84, cellClass: 'strong has-two-lines' }),
+    { colId: 'plan', lanKey: 'PAYMENT_PLAN', width: 220, minWidth: 196, cellRenderer: 'paymentPlan' },
     date('nextPayDate', 'NEXT_PAYMENT_DATE', { width: 100, fitsFrom: 700 }),
     text('portfolioName', 'PORTFOLIO', { width: 160, fitsFrom: 560 }),
-    { field: 'label', headerName: '', width: 90, sortable: false, cellRenderer: 'button' },
+    { field: 'label', headerName: '', width: 90, minWidth: 62, sortable: false, cellRenderer: 'button' },
   ];
 
   protected override onViewAppear(): void {
@@ -109,7 +120,7 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
     const { amount, currency = '', exchange = '', portfolio = '', symbol = '' } = payment;
     return {
       ...payment,
-      name: symbolName(this.exchangeDataStore.getOrAddStock([exchange, symbol]).live()),
+      name: longSymbolName(this.exchangeDataStore.getOrAddStock([exchange, symbol]).live()),
       portfolioName: this.userEntity.portfolioText(portfolio),
       sum: this.priceHelperService.moneyText(amount ?? 0, currency),
       label: this.texts.BTN_CANCEL,

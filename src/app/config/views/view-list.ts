@@ -83,10 +83,14 @@ export const viewList: Readonly<Record<ViewId, ViewConfig>> = {
   [WidgetTypes.PortfolioDetails]: view('secure/portfolio/details', 'briefcase', 'DETAIL_VIEW'),
   [WidgetTypes.Pravo]: view(null, 'arrow-up-right', 'TRADE_WITH_PRAVO'),
   [WidgetTypes.QuoteAndChart]: view('secure/quote', 'uni-detail-quote', 'QUOTE'),
-  [WidgetTypes.RecurringPayments]: view('secure/trade-requests/requests/recurring', 'refresh-cw', 'RECURRING_PAYMENTS'),
+  [WidgetTypes.RecurringPayments]: view(
+    'secure/trade-requests/requests/recurring',
+    'calendar-sync',
+    'RECURRING_PAYMENTS',
+  ),
   [WidgetTypes.RecurringPaymentsCreation]: view(
     'secure/recurring-payments-creation',
-    'refresh-cw',
+    'calendar-sync',
     'NEW_RECURRING_PAYMENT',
   ),
   [WidgetTypes.RequestsRibbonTab]: view(null, 'file-text', 'REQUESTS'),

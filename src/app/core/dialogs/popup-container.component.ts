@@ -70,10 +70,10 @@ export class PopupContainerComponent extends MatDialogContainer {
   protected comeForward(): void {
     const { open } = PopupContainerComponent;
     if (open.at(-1) !== this) open.push(...open.splice(open.indexOf(this), 1));
-    // Below modal dialogs and menus, which keep the level of all overlays.
+    // Below modal dialogs and menus, which keep the level of all overlays, unless it was opened from the dialog.
     for (const [index, { _elementRef }] of open.entries()) {
       const layer = _elementRef.nativeElement.closest<HTMLElement>('.cdk-global-overlay-wrapper');
-      if (layer) layer.style.zIndex = `calc(var(--z-popup) - ${open.length - index})`;
+      if (layer) layer.style.zIndex = isOverDialog(layer) ? '' : `calc(var(--z-popup) - ${open.length - index})`;
     }
   }
 
@@ -86,6 +86,12 @@ export class PopupContainerComponent extends MatDialogContainer {
     };
     if (this._config.autoFocus !== false) afterNextRender(focus, { injector: this.injector });
   }
+}
+
+/** Overlays stand in the page in the order in which they were opened. */
+function isOverDialog(layer: Element): boolean {
+  const { previousElementSibling: before } = layer;
+  return !!before && (before.matches('.cdk-overlay-dark-backdrop') || isOverDialog(before));
 }
 
 function stepAside(openWindows: number): string {

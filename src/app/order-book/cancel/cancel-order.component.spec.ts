@@ -8,6 +8,7 @@ import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderResponseTypes } from '@protocol/trade/response-types';
+import { internalError } from '@app/core/trade/order-submission';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
@@ -82,6 +83,21 @@ describe('CancelOrderComponent', () => {
     const message = isOption ? populater.populateOptionOrder({}, order) : populater.populateOrder({}, order);
     const orgClientOrderId = 'clientOrderId' in values ? values.clientOrderId : '17';
     expect(message).toMatchObject({ messageType, orgClientOrderId, portfolioID: 'S1' });
+  });
+
+  it('stays with the reason when nothing has left, and can be tried again', async () => {
+    await open();
+    for (const times of [1, 2]) {
+      cancelButton()?.click();
+      await vi.waitFor(() => {
+        expect(sent()).toHaveLength(times);
+      });
+      desk.orderStatuses.next(internalError('GLF', '1010', `order-${times}`, `Too busy ${times}`));
+      await vi.waitFor(() => {
+        expect(text()).toContain(`CANCELLATION_NOT_SENT Too busy ${times}`);
+      });
+    }
+    expect(close).not.toHaveBeenCalled();
   });
 
   it('says what became of an order that is filled meanwhile, and sends nothing then', async () => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, untracked } from '@angular/core';
+import { Component, computed, inject, input, output, signal, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -31,13 +31,18 @@ export class OrderCancellationComponent {
   });
   protected readonly lastStep = new LastStep(this.cancellation, {
     submitted: step => {
-      this.done.emit(step);
+      if (step.outcome?.kind === 'notSent') this.tellWhy(step.outcome.reason);
+      else this.done.emit(step);
     },
   });
+  /** Why the last attempt has not left: he can try again. */
+  private readonly hindrance = signal('');
 
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly texts = injectTexts();
   protected readonly facts = cancellationFacts;
+
+  protected readonly note = computed(() => this.lateNote() ?? (this.lastStep.isSending() ? '' : this.hindrance()));
 
   /** What became of an order that can't be cancelled any more, unless he has just cancelled it here. */
   protected readonly lateNote = computed(() => {
@@ -47,4 +52,8 @@ export class OrderCancellationComponent {
     const status = codeText(LocalizationKeyPrefix.OrderStatus, order.orderStatus, this.texts);
     return this.texts.CANNOT_CANCEL_ORDER.replace('|STATUS|', status);
   });
+
+  private tellWhy(reason = ''): void {
+    this.hindrance.set(`${this.texts.CANCELLATION_NOT_SENT} ${reason}`.trimEnd());
+  }
 }

@@ -63,7 +63,7 @@ const STATUS_WIDTH = 112;
 const LEAST_STATUS_WIDTH = 100;
 const QUANTITY_WIDTH = 68;
 const SIDE_WIDTH = 56;
-/** Where funds are subscribed and redeemed. */
+/** Where more is bought of a fund. */
 const REQUEST_WIDTH = 66;
 const SYMBOL_WIDTH = 60;
 const CONTRACT_WIDTH = 128;
@@ -196,7 +196,7 @@ export interface OrderRoom {
   readonly quantityLength: number;
   /** Cut to the name of their underlying, contracts would all read the same. */
   readonly hasContracts: boolean;
-  /** "Subscribe" is longer than "Buy". */
+  /** "Buy more" is longer than "Buy". */
   readonly hasRequests: boolean;
 }
 

@@ -162,7 +162,7 @@ describe('OrderListComponent', () => {
     };
     expect(read('PRICE').map(Number)).toEqual([99.5, 100.3, 95, 94.9, NaN]);
     expect(read('GOOD_TILL').slice(2, 4)).toEqual(['GTC', 'GTC']);
-    expect([read('SIDE')[0], read('SIDE')[4]]).toEqual(['Buy', 'Top up']);
+    expect([read('SIDE')[0], read('SIDE')[4]]).toEqual(['Buy', 'Buy more']);
   });
 
   it('narrows to the symbol of its colour, and then shows again what was chosen before', () => {

@@ -12,7 +12,7 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { OrderField } from '@app/stores/trading/tickets/order-problems';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
-import { AskedCharges } from '../form/asked-charges';
+import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { bandProblem, possibleNotional } from './bond-order';
 import { BondPlace } from './bond-place';
 import { BondPrice } from './bond-price';

@@ -11,7 +11,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
-import { injectFundSums } from './fund-charges';
+import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 
 interface Row {
   readonly name: string;
@@ -53,7 +53,7 @@ export class FundOrderConfirmationComponent {
     },
   });
 
-  private readonly sumsOf = injectFundSums();
+  private readonly sumsOf = injectAmountSums();
   /** The ticket empties itself for the next order before this step has closed. */
   private readonly shownAmount = linkedSignal<number, number>({
     source: this.amount,
@@ -80,7 +80,7 @@ export class FundOrderConfirmationComponent {
 
   private requestText({ orderSubmissionType }: OrderTicketEntity): string {
     if (!this.isBuying()) return this.texts.REDEEM;
-    return topUps.has(orderSubmissionType) ? this.texts.TOP_UP : this.texts.SUBSCRIBE;
+    return topUps.has(orderSubmissionType) ? this.texts.TOP_UP : this.texts.BUY;
   }
 
   private purchaseRows({ investmentAmount, currency = '' }: OrderTicketEntity): readonly Row[] {

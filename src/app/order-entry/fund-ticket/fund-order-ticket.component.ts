@@ -20,7 +20,7 @@ import { formatNumber } from '@app/core/formatting/number-text';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -31,6 +31,8 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
+import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -42,8 +44,6 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
-import { injectFundSums } from './fund-charges';
-import { AskedCharges } from '../form/asked-charges';
 import { findFundProblem, fundSubmissionOf, investedOf, redeemableOf } from './fund-order';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
@@ -150,7 +150,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       ...(this.smallest() ? [{ name: this.texts.MIN_INVEST, value: this.moneyText(this.smallest()) }] : []),
     ];
   });
-  private readonly sumsOf = injectFundSums();
+  private readonly sumsOf = injectAmountSums();
   protected readonly sums = computed(() => this.sumsOf(this.orderEntity, this.amount(), this.currency()));
   protected readonly buyingPowerVal = computed(() => {
     const account = this.selectedPortfolioAccount();
@@ -196,14 +196,16 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   }
 
   protected get fundOrderTicketTitle(): string {
-    if (this.enableStoreFacelift) return this.texts.ORDER_TICKET;
+    return this.enableStoreFacelift ? this.texts.ORDER_TICKET : this.command;
+  }
+
+  protected get command(): string {
     if (!this.isBuying) return this.texts.REDEEM;
-    return this.isHoldingEntityAvailable() ? this.texts.TOP_UP : this.texts.SUBSCRIBE;
+    return this.isHoldingEntityAvailable() ? this.texts.TOP_UP : this.texts.BUY;
   }
 
   protected get symbolLongDesc(): string {
-    const { longDesc, shortDesc, symbolCode = '' } = this.storeObj()?.live() ?? {};
-    return [longDesc, shortDesc].find(isKnownText) ?? symbolCode;
+    return longSymbolName(this.storeObj()?.live());
   }
 
   protected onSelectPortfolioChange(securityAccountNumber: string): void {

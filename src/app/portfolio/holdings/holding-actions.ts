@@ -99,8 +99,8 @@ const exercising = [
   item('ShowOptionExerciseRequest', 'OPTION_EXERCISE_REQUESTS', viewList[WidgetTypes.OptionExerciseRequests].icon),
 ];
 const bracket = item('BracketOrder', 'TP_SL', 'uni-trade');
-const recurringPayment = item('RecurringPayment', 'RECURRING_PAYMENT', 'refresh-cw');
-const recurringPayments = item('RecurringSubscriptionList', 'RECURRING_PAYMENTS', 'refresh-cw');
+const recurringPayment = item('RecurringPayment', 'RECURRING_PAYMENT', 'calendar-sync');
+const recurringPayments = item('RecurringSubscriptionList', 'RECURRING_PAYMENTS', 'calendar-sync');
 const addToList: HoldingMenuItem = {
   id: 'AddToWatchlist',
   lanKey: 'ADD_TO_WATCHLIST',

@@ -6,7 +6,7 @@ import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/sto
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
-import { SectionLinkComponent } from '../page/section-link.component';
+import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { StoreItemCardComponent } from './store-item-card.component';
 
 /** The products that the customer keeps in his own list of the store. */

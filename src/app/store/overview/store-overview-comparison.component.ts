@@ -19,7 +19,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { SectionLinkComponent } from '../page/section-link.component';
+import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { ComparedEntry, NamedEntry, OwnHoldings, comparedEntries, keyOf } from './compared-entries';
 import { performanceLines, returnBars } from './comparison-charts';
 import { followOverview } from './follow-overview';

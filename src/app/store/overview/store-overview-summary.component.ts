@@ -12,7 +12,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { ProductActions } from '../actions/product-actions';
 import { ProductMenuComponent } from '../actions/product-menu.component';
-import { SectionLinkComponent } from '../page/section-link.component';
+import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { followOverview } from './follow-overview';
 
 const lists = {

@@ -62,6 +62,10 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
     }
     .question {
       margin-bottom: var(--sp-3);
+      font-size: var(--fs-title);
+    }
+    .hint {
+      margin-inline-start: var(--sp-1);
     }
     .answers--double {
       display: grid;

@@ -11,6 +11,7 @@ import { QuestionPaperItem } from './question-paper';
   styles: `
     h3 {
       margin-bottom: var(--sp-3);
+      font-size: var(--fs-title);
     }
   `,
 })

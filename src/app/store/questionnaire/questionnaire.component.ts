@@ -29,6 +29,10 @@ import {
   imports: [MatButton, QuestionContentDisplayComponent, QuestionMessageDisplayComponent],
   templateUrl: './questionnaire.component.html',
   styles: `
+    /* As high as the longest question: what leads on stays where the finger is. */
+    .dialog__body {
+      min-height: 220px;
+    }
     .place {
       margin-bottom: var(--sp-2);
     }

@@ -16,7 +16,7 @@ import { QuestionnaireService } from './questionnaire.service';
   template: `
     @if (savedClass(); as riskClass) {
       <div class="dialog__body" role="status">
-        <p class="strong">{{ riskClass }}</p>
+        <h3>{{ riskClass }}</h3>
         <p class="hint">{{ texts.RISK_CLASS_MEANING }}</p>
       </div>
       <div class="dialog__actions">
@@ -30,6 +30,12 @@ import { QuestionnaireService } from './questionnaire.service';
       />
     } @else {
       <div class="dialog__body"><app-data-state [state]="state()" (retry)="questionPaperConfig.reload()" /></div>
+    }
+  `,
+  styles: `
+    h3 {
+      margin-bottom: var(--sp-2);
+      font-size: var(--fs-title);
     }
   `,
   host: { class: 'store-quest-popup-main-body' },

@@ -20,16 +20,11 @@ export enum RowAction {
   Order = 'Order',
 }
 
-const tradeItems = (buy: string, sell: string): readonly ContextMenuItem[] => {
-  const opening = { iconClass: 'uni-trade', callBackFn: 'invokeOrderTicket' };
-  return [
-    { id: RowAction.Buy, lanKey: buy, cssClass: 'green-text', ...opening },
-    { id: RowAction.Sell, lanKey: sell, cssClass: 'red-text', ...opening },
-  ];
-};
-const trading = tradeItems('BUY', 'SELL');
-/** The same for funds, which are ordered by amount. */
-const investing = tradeItems('SUBSCRIBE', 'REDEEM');
+const opening = { iconClass: 'uni-trade', callBackFn: 'invokeOrderTicket' };
+const trading: readonly ContextMenuItem[] = [
+  { id: RowAction.Buy, lanKey: 'BUY', cssClass: 'green-text', ...opening },
+  { id: RowAction.Sell, lanKey: 'SELL', cssClass: 'red-text', ...opening },
+];
 
 const setAlert: ContextMenuItem = {
   id: RowAction.Alert,
@@ -92,7 +87,7 @@ export class RowMenu {
   itemsFor(row: StockEntity, { isOwnList, hasRowOrder }: MenuPlace): readonly ContextMenuItem[] {
     const { isOptionStrategy: isStrategy } = row; // no market has a quote or a chart of it
     return [
-      ...(isStrategy ? this.ordersForStrategy() : [...this.ordersFor(row), setAlert]),
+      ...(isStrategy ? this.ordersForStrategy() : [...(this.canOrder(row) ? trading : []), setAlert]),
       ...symbolViewIds.filter(view => !isStrategy && this.symbolPopups.canOpen(view, row)).map(viewItem),
       ...(row.isCFD || isCurrencyPair(row) ? [contractSpecification] : []),
       ...(this.addToWatchlist.getSubmenuItems(row).length ? [addToList] : []),
@@ -101,13 +96,16 @@ export class RowMenu {
     ];
   }
 
-  private ordersForStrategy(): readonly ContextMenuItem[] {
-    return this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket) ? trading.slice(0, 1) : [];
+  /** He has an account for it. */
+  canOrder(row: StockEntity): boolean {
+    return (
+      this.tradeHelperService.isTradeEnabledStock(row) ||
+      this.tradeHelperService.canInvestIn(row) ||
+      this.bondAccounts.canTradeBond(row)
+    );
   }
 
-  private ordersFor(row: StockEntity): readonly ContextMenuItem[] {
-    if (this.tradeHelperService.canInvestIn(row)) return investing;
-    const canTrade = this.tradeHelperService.isTradeEnabledStock(row) || this.bondAccounts.canTradeBond(row);
-    return canTrade ? trading : [];
+  private ordersForStrategy(): readonly ContextMenuItem[] {
+    return this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket) ? trading.slice(0, 1) : [];
   }
 }

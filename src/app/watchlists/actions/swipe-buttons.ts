@@ -6,11 +6,10 @@ export enum SwipeAction {
   Sell = 'S',
 }
 
-type ButtonTexts = Readonly<Record<'BUY' | 'SELL' | 'SUBSCRIBE' | 'REDEEM' | 'REMOVE_FROM_WATCHLIST', string>>;
-type IsFund = (row: unknown) => boolean;
+type ButtonTexts = Readonly<Record<'BUY' | 'SELL' | 'REMOVE_FROM_WATCHLIST', string>>;
 
 /** What a finger uncovers beside a row; only from their own lists customers can take symbols. */
-export function swipeButtons(isOwnList: boolean, isFund: IsFund, texts: ButtonTexts): readonly SwipeButton[] {
+export function swipeButtons(isOwnList: boolean, texts: ButtonTexts): readonly SwipeButton[] {
   const red = 'btn-primary-red';
   const remove: SwipeButton = {
     buttonKey: SwipeAction.Delete,
@@ -19,17 +18,10 @@ export function swipeButtons(isOwnList: boolean, isFund: IsFund, texts: ButtonTe
     buttonLabel: texts.REMOVE_FROM_WATCHLIST,
     buttonClass: red,
   };
+  const swipeType = GridSwipeType.RightSwipe;
   return [
     ...(isOwnList ? [remove] : []),
-    ...trades(texts.BUY, texts.SELL, row => !isFund(row)),
-    ...trades(texts.SUBSCRIBE, texts.REDEEM, isFund),
-  ];
-}
-
-function trades(buy: string, sell: string, isOffered: (row: unknown) => boolean): readonly SwipeButton[] {
-  const common = { swipeType: GridSwipeType.RightSwipe, isOffered };
-  return [
-    { buttonKey: SwipeAction.Buy, buttonText: buy, buttonClass: 'btn-primary-green', ...common },
-    { buttonKey: SwipeAction.Sell, buttonText: sell, buttonClass: 'btn-primary-red', ...common },
+    { buttonKey: SwipeAction.Buy, buttonText: texts.BUY, buttonClass: 'btn-primary-green', swipeType },
+    { buttonKey: SwipeAction.Sell, buttonText: texts.SELL, buttonClass: red, swipeType },
   ];
 }

@@ -133,9 +133,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
   );
 
   protected readonly swipperButtonConfig = computed(() =>
-    this.isMobileDevice && !this.picking.isOn()
-      ? swipeButtons(this.isOwnList(), row => this.isFund(row), this.texts)
-      : [],
+    this.isMobileDevice && !this.picking.isOn() ? swipeButtons(this.isOwnList(), this.texts) : [],
   );
 
   /** The list whose rows the customer is putting into another order. */

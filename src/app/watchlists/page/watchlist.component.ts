@@ -15,8 +15,6 @@ import { legsIn } from '@app/stores/market-data/options/watched-strategy';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
-import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.service';
 import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { RowSwipe } from '@app/widget-framework/grid/rows/swipe-button';
@@ -51,7 +49,6 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly addToWatchlist = inject(AddToWatchlist);
   protected readonly listWindows = inject(ListWindows);
   private readonly alertWindows = inject(AlertWindows);
-  private readonly bondAccounts = inject(BondAccounts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly productPurchases = inject(ProductPurchases);
   private readonly orderTickets = inject(OrderTickets);
@@ -61,7 +58,6 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly suggestedSymbols = inject(SuggestedSymbols);
   private readonly symbolPopups = inject(SymbolPopups);
-  private readonly tradeHelperService = inject(TradeHelperService);
   private readonly watchlistChoice = inject(WatchlistChoice);
 
   private readonly workspaceId = this.widgetLibraryService.getActiveWorkspaceConfig?.id;
@@ -197,7 +193,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     if (!row) return;
     if (clickedButton === String(SwipeAction.Delete)) this.removeSymbol(row);
     else if (row.isOptionStrategy) this.openStrategy(row);
-    else if (!this.canOrder(row)) {
+    else if (!this.rowMenu.canOrder(row)) {
       this.showSnackBar(this.texts.NOT_TRADABLE_STOCK, 'snack-fail');
     } else {
       const { exchangeCode, symbolCode } = row;
@@ -220,15 +216,6 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     if (!event || event.noUpdateNeeded || event.profileNavigation) return;
     const isMeant = event.selectedWatchlist === this.selectedWatchList && event.outletId === this.outletId;
     if (isMeant || !this.enableFaceLift) this.onSymbolSearchSuccess({ exchangeCode: symbol[0], symbolCode: symbol[1] });
-  }
-
-  private canOrder(row: StockEntity): boolean {
-    return this.tradeHelperService.isTradeEnabledStock(row) || this.isFund(row) || this.bondAccounts.canTradeBond(row);
-  }
-
-  /** One that the customer can invest in. */
-  protected isFund(row: unknown): boolean {
-    return row instanceof StockEntity && this.tradeHelperService.canInvestIn(row);
   }
 
   /** Makes a row the symbol of the application: whatever is linked with this list follows. */

@@ -33,6 +33,17 @@ interface PaymentPlan extends Pick<
       </dl>
     }
   `,
+  // Dates are shorter than the amount, which leaves their names more room.
+  styles: `
+    .facts {
+      display: block;
+    }
+    .facts > div {
+      display: flex;
+      justify-content: space-between;
+      gap: var(--sp-1);
+    }
+  `,
 })
 export class PaymentPlanCellRenderer extends BaseCellRendererComponent<PaymentPlan> {
   private readonly dateTexts = inject(DateTexts);

@@ -78,6 +78,6 @@ describe('StatusCellStyleHelper', () => {
     const sides = ['Buy', 'Buy to close', 'Sell', undefined].map(text => OptionStrategiesOrderSideStyle(bare(text)));
     expect(sides.map(colours)).toEqual([GREEN, GREEN, RED, GREY]);
     expect(colours(requestStatusStyle(bare('Pending')))).toBe('none');
-    expect(colours(strategiesOrderSideStyle(bare('Subscribe')))).toBe(GREY);
+    expect(colours(strategiesOrderSideStyle(bare('Buy')))).toBe(GREY);
   });
 });

@@ -10,8 +10,10 @@ export function dropColumns<Row>(api: GridApi<Row>, gridWidth: number, numbers: 
     .filter(column => !givesWay(column) && column.isVisible())
     .reduce((sum, column) => sum + numbers.widthOf(column), 0);
   const fitting = ranked.filter(column => {
-    needed += numbers.widthOf(column);
-    return fitsFrom(column) <= gridWidth && needed <= gridWidth;
+    const width = numbers.widthOf(column);
+    const fits = fitsFrom(column) <= gridWidth && needed + width <= gridWidth;
+    if (fits) needed += width;
+    return fits;
   });
   for (const isVisible of [true, false]) {
     const changed = ranked.filter(column => fitting.includes(column) === isVisible && column.isVisible() !== isVisible);

@@ -31,11 +31,22 @@ describe('NumberWidths', () => {
     expect(grown).toHaveBeenCalledTimes(calls);
   });
 
+  const giveWay = (widths: readonly number[]) =>
+    [undefined, 300, 290].map((fitsFrom, index) =>
+      columnOf(String(index), { width: widths[index], context: { described: { fitsFrom } } }),
+    );
+
+  it('leaves the room of a column that gives way to the next one', () => {
+    const columns = giveWay([118, 100, 260]);
+    const setColumnsVisible = vi.fn();
+    const api = { getColumns: () => columns, setColumnsVisible } as unknown as GridApi;
+    dropColumns(api, 360, new NumberWidths(vi.fn()));
+    expect(setColumnsVisible.mock.calls).toEqual([[[columns[2]], false]]);
+  });
+
   it('lets columns give way one after the other when texts are larger than designed', () => {
     const numbers = new NumberWidths(vi.fn());
-    const columns = [undefined, 300, 290].map((fitsFrom, index) =>
-      columnOf(String(index), { width: 118, context: { described: { fitsFrom } } }),
-    );
+    const columns = giveWay([118, 118, 118]);
     const setColumnsVisible = vi.fn();
     const api = { getColumns: () => columns, setColumnsVisible } as unknown as GridApi;
     dropColumns(api, 360, numbers);

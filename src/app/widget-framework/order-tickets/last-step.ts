@@ -7,6 +7,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { TradingPassword } from '../trading-password/trading-password';
 import { EnterAfterOrder } from './enter-after-order.service';
@@ -24,6 +25,8 @@ export interface LastStepOptions<Order> {
 /** What a step tells the ticket when its order was answered, or nobody has answered in time. */
 export interface SubmittedStep {
   readonly isAccepted: boolean;
+  /** Unknown when the customer has only left the step. */
+  readonly outcome?: OrderOutcome;
 }
 
 /**
@@ -83,7 +86,7 @@ export class LastStep<Order extends OrderEntity> {
     const outcome = await this.orderSubmissions.send(sent, passwordHash);
     this.password.settle(outcome);
     // A ticket that was closed meanwhile has emptied its order, and another one may stand in its place.
-    if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome.kind === 'accepted');
+    if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome);
     if (outcome?.kind !== 'unknown') return;
     const settled = await outcome.settled;
     // The customer may have typed another one since.
@@ -91,7 +94,8 @@ export class LastStep<Order extends OrderEntity> {
     if (settled?.kind === 'accepted' && isSame) this.giveBackTicket(order);
   }
 
-  private handleOrderAfterOrderSubmission(order: Order, isAccepted: boolean): void {
+  private handleOrderAfterOrderSubmission(order: Order, outcome: OrderOutcome): void {
+    const isAccepted = outcome.kind === 'accepted';
     if (isAccepted) this.giveBackTicket(order);
     else {
       order.step = 'form';
@@ -99,7 +103,7 @@ export class LastStep<Order extends OrderEntity> {
     }
     if (this.isGone) return;
     const { leadsOn, submitted } = this.options;
-    submitted({ isAccepted });
+    submitted({ isAccepted, outcome });
     if (isAccepted && !leadsOn && this.deviceInformationService.isMobileDevice)
       void this.navigationService.backToParent();
   }

@@ -20,6 +20,9 @@ class DepthComponent extends BaseWidgetComponent {
 @Component({ template: '<button>Buy</button>' })
 class PageComponent {}
 
+const layers = () =>
+  [...document.querySelectorAll<HTMLElement>('.cdk-global-overlay-wrapper')].map(({ style }) => style.zIndex);
+
 describe('WidgetPopupComponent', () => {
   let page: ComponentFixture<PageComponent>;
   let popup: MatDialogRef<unknown>;
@@ -75,11 +78,16 @@ describe('WidgetPopupComponent', () => {
   it('comes in front of other windows when it is touched', async () => {
     const first = await open(false);
     await open(false);
-    const layers = () =>
-      [...document.querySelectorAll<HTMLElement>('.cdk-global-overlay-wrapper')].map(({ style }) => style.zIndex);
     expect(layers()).toEqual(['calc(var(--z-popup) - 2)', 'calc(var(--z-popup) - 1)']);
     first.dispatchEvent(new Event('pointerdown'));
     expect(layers()).toEqual(['calc(var(--z-popup) - 1)', 'calc(var(--z-popup) - 2)']);
+    TestBed.inject(MatDialog).closeAll();
+  });
+
+  it('stands before the dialog from which it was opened', async () => {
+    await open(true);
+    await open(false);
+    expect(layers()).toEqual(['', '']); // the later one is in front
     TestBed.inject(MatDialog).closeAll();
   });
 });

@@ -1,6 +1,13 @@
 import type { StockEntity } from './stock-entity';
 import { isKnownText } from './unset-values';
 
+/** In words, where there are any: what a beginner has read when he chose it. */
+export function longSymbolName(
+  stock: Pick<StockEntity, 'longDesc' | 'shortDesc' | 'dispCode' | 'symbolCode'> | undefined,
+): string {
+  return [stock?.longDesc, stock?.shortDesc].find(isKnownText) ?? symbolName(stock);
+}
+
 /** How customers know the symbol; its code until the reference data is there. */
 export function symbolName(stock: Pick<StockEntity, 'dispCode' | 'symbolCode'> | undefined): string {
   const { dispCode, symbolCode = '' } = stock ?? {};

@@ -114,7 +114,7 @@ export class TradeHelperService extends CustomerOptions {
     if (this.userState.enableStoreFacelift) return this.texts.ORDER_TICKET;
     if (side !== OrderSides.Buy) return this.texts.REDEEM;
     const isHeld = this.wealthPortfolioDataStore.checkTopUpOrder(exchangeCode, symbolCode);
-    return isHeld ? this.texts.TOP_UP : this.texts.SUBSCRIBE;
+    return isHeld ? this.texts.TOP_UP : this.texts.BUY;
   }
 
   // Messages to the customer

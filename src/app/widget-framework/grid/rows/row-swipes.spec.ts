@@ -47,10 +47,10 @@ describe('RowSwipes', () => {
   });
 
   it('uncovers what the row offers', () => {
-    const swipes = swipesWith({ ...buy, isOffered: () => false }, { ...buy, buttonText: 'Subscribe' });
+    const swipes = swipesWith({ ...buy, isOffered: () => false }, { ...buy, buttonText: 'Order' });
     swipes.addContainers();
     swipe(swipes, 0, 70);
-    expect([...rowAt(0).querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(['Subscribe']);
+    expect([...rowAt(0).querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(['Order']);
   });
 
   it('gives each row only the containers that it has buttons for, once', () => {

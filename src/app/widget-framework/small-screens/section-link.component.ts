@@ -5,7 +5,7 @@ import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 
-/** Leads to another section of the store, where the customer has that section. */
+/** Leads to a section of the investment store, where the customer has that section. */
 @Component({
   selector: 'app-section-link',
   template: `

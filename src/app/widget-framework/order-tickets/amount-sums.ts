@@ -6,8 +6,8 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 
-/** Charges and total of such an order, as ticket and confirmation tell them. */
-export function injectFundSums() {
+/** Charges and total of what is ordered by its amount, as each form and confirmation tells them. */
+export function injectAmountSums() {
   const priceHelperService = inject(PriceHelperService);
   const texts = injectTexts();
   return (order: OrderTicketEntity, amount: number, currency: string) => {
