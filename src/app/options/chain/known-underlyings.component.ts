@@ -4,7 +4,7 @@ import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key
 import { AllOption } from '@app/constants/filters';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { OptionDataStore } from '@app/stores/market-data/options/option-data-store';
-import { underlyingOf } from '@app/stores/market-data/options/underlying';
+import { chainSymbolOf } from '@app/stores/market-data/options/underlying';
 import { readStrategyKey } from '@app/stores/market-data/options/watched-strategy';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -47,7 +47,7 @@ export class KnownUnderlyingsComponent {
       const watched = this.sharedWatchlists.getGeneralLists().flatMap(({ symbols = [] }) => symbols);
       const single = watched.filter(key => !readStrategyKey(key));
       const known = [...held, ...single.map(readSymbolKey).filter(pair => pair !== undefined)];
-      const underlyings = known.map(pair => underlyingOf(this.exchangeDataStore.getOrAddStock(pair).live()));
+      const underlyings = known.map(pair => chainSymbolOf(this.exchangeDataStore.getOrAddStock(pair).live()));
       const keys = new Set(underlyings.filter(pair => this.mayHaveOptions(pair)).map(pair => symbolKey(...pair)));
       return [...keys]
         .slice(0, MOST)

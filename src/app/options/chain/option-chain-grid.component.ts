@@ -1,4 +1,15 @@
-import { Component, computed, effect, inject, input, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { CellClickedEvent, CellContextMenuEvent } from 'ag-grid-community';
 import { debounceTime } from 'rxjs';
@@ -69,6 +80,7 @@ export class OptionChainGridComponent implements GridOwner {
     },
   };
   private readonly grid = viewChild<GridComponent<OptionChainRowEntity>>(GridComponent);
+  private readonly isReady = signal(false);
   private readonly range = signal(FIRST_ROWS);
 
   protected readonly columns = computed(() => {
@@ -102,6 +114,9 @@ export class OptionChainGridComponent implements GridOwner {
       this.passed();
       this.grid()?.api?.refreshCells({ force: true });
     });
+    afterRenderEffect(() => {
+      if (this.isReady() && this.rows().length) untracked(() => this.scrollToNearMoney());
+    });
   }
 
   contextMenu(event: CellContextMenuEvent<OptionChainRowEntity>): readonly ContextMenuItem[] {
@@ -119,9 +134,17 @@ export class OptionChainGridComponent implements GridOwner {
   }
 
   protected onReady(): void {
+    this.isReady.set(true);
     this.grid()?.api?.addEventListener('viewportChanged', ({ firstRow: first, lastRow: last }) => {
       if (last >= first) this.range.set({ first, last });
     });
+  }
+
+  /** A table may be too low for all of its strikes: those that are traded most come first into view. */
+  private scrollToNearMoney(): void {
+    const price = this.state().price();
+    const place = this.rows().findIndex(row => price !== undefined && strikeOf(row) >= price);
+    if (place > 0) this.grid()?.api?.ensureIndexVisible(place, 'middle');
   }
 
   /** Nothing between calls and puts, and where the strike has no such contract. */

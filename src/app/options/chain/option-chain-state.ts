@@ -5,7 +5,7 @@ import { isSameSymbol } from '@protocol/price/symbol-key';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { OptionChain, OptionExpiryEntry, termOf } from '@app/stores/market-data/options/option-chain';
 import { ExpiryQuestion, OptionDataStore } from '@app/stores/market-data/options/option-data-store';
-import { underlyingOf } from '@app/stores/market-data/options/underlying';
+import { chainSymbolOf } from '@app/stores/market-data/options/underlying';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
@@ -39,7 +39,7 @@ export class OptionChainState {
   readonly selectedSymbol = computed(
     () => {
       const stock = this.stock()?.live();
-      return stock && (stock.isMetaLoaded || stock.isUnknown) ? underlyingOf(stock) : undefined;
+      return stock && (stock.isMetaLoaded || stock.isUnknown) ? chainSymbolOf(stock) : undefined;
     },
     { equal: isSameSymbol },
   );

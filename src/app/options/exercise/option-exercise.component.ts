@@ -3,7 +3,7 @@ import { HoldingType } from '@protocol/codes/accounts';
 import { OptionType } from '@protocol/codes/options';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
-import { underlyingOf } from '@app/stores/market-data/options/underlying-of';
+import { underlyingOf } from '@app/stores/market-data/options/underlying';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { coveredContracts, freeContracts } from '@app/stores/trading/options/exercise';

@@ -8,7 +8,7 @@ import { ViewPart } from '@app/config/views/view-parts';
 import { ChartTimeWindowMode } from '@app/constants/charts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { Candle } from '@app/stores/market-data/charts/candle';
-import { underlyingOf } from '@app/stores/market-data/options/underlying-of';
+import { underlyingOf } from '@app/stores/market-data/options/underlying';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { LightChartComponent } from '@app/widget-framework/charts/light-chart.component';

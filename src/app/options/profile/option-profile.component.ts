@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { underlyingOf } from '@app/stores/market-data/options/underlying-of';
+import { underlyingOf } from '@app/stores/market-data/options/underlying';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';

@@ -17,6 +17,7 @@ import {
   price,
   quantity,
   shortSide,
+  side,
   symbol,
   text,
 } from '@app/widget-framework/grid/columns';
@@ -65,8 +66,10 @@ const QUANTITY_WIDTH = 68;
 const SIDE_WIDTH = 56;
 /** Where more is bought of a fund. */
 const REQUEST_WIDTH = 66;
+/** "Sell to close" is another thing than "Sell to open". */
+const CONTRACT_SIDE_WIDTH = 88;
 const SYMBOL_WIDTH = 60;
-const CONTRACT_WIDTH = 128;
+const CONTRACT_WIDTH = 140;
 /** On a phone. */
 const LEAST_CONTRACT_WIDTH = 84;
 /** Pixels of a digit or comma, on average. */
@@ -216,6 +219,9 @@ export function isSameRoom(one: OrderRoom, other: OrderRoom): boolean {
   return names.every(name => one[name] === other[name]);
 }
 
+const { valueGetter, tooltipValueGetter } = side<OrderRow>('side');
+const wholeSide: Partial<OrderColumn> = { minWidth: CONTRACT_SIDE_WIDTH, valueGetter, tooltipValueGetter };
+
 function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom): OrderColumn[] {
   const { hasContracts, hasRequests } = room;
   const widths = widthsFor(room);
@@ -225,14 +231,15 @@ function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom): OrderColum
     width: widths[column.lanKey ?? ''] ?? column.width,
     ...(hasContracts && column.lanKey === 'SYMBOL' && { width: CONTRACT_WIDTH, minWidth: LEAST_CONTRACT_WIDTH }),
     ...(hasRequests && column.lanKey === 'SIDE' && { minWidth: REQUEST_WIDTH }),
+    ...(hasContracts && column.lanKey === 'SIDE' && wholeSide),
     ...(column.fitsFrom && { fitsFrom: column.fitsFrom + wider }),
   }));
 }
 
 /** Room for long quantities comes from the states, as far as they can spare it. */
-function widthsFor({ quantityLength, hasRequests }: OrderRoom): Readonly<Record<string, number>> {
+function widthsFor({ quantityLength, hasContracts, hasRequests }: OrderRoom): Readonly<Record<string, number>> {
   const quantity = Math.max(QUANTITY_WIDTH, quantityLength * CHARACTER_WIDTH + CELL_PADDING);
-  const side = hasRequests ? REQUEST_WIDTH : SIDE_WIDTH;
-  const spare = QUANTITY_WIDTH - quantity + SIDE_WIDTH - side;
-  return { QUANTITY: quantity, SIDE: side, STATUS: Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + spare) };
+  const sideWidth = hasContracts ? CONTRACT_SIDE_WIDTH : hasRequests ? REQUEST_WIDTH : SIDE_WIDTH;
+  const spare = QUANTITY_WIDTH - quantity + SIDE_WIDTH - sideWidth;
+  return { QUANTITY: quantity, SIDE: sideWidth, STATUS: Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + spare) };
 }

@@ -59,9 +59,10 @@ export class OptionOrderInputComponent {
     const { terms } = this.entry();
     const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(terms.currency());
     const value = terms.unitPrice() > 0 ? terms.value() : undefined;
+    const estimate = terms.hasPrice() || value === undefined ? '' : '≈ ';
     return {
       shares: `${formatQtyValue(terms.shares())} ${this.texts.SHARES}`,
-      value: `${this.texts.VALUE} ${formatNumber(value, decimals)} ${terms.currency()}`,
+      value: `${this.texts.VALUE} ${estimate}${formatNumber(value, decimals)} ${terms.currency()}`,
     };
   });
 

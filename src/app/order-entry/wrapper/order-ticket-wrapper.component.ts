@@ -7,7 +7,7 @@ import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { FoundContract, findContract } from '@app/stores/market-data/options/find-contract';
 import { ExpiryQuestion, OptionDataStore } from '@app/stores/market-data/options/option-data-store';
-import { underlyingOf } from '@app/stores/market-data/options/underlying';
+import { chainSymbolOf } from '@app/stores/market-data/options/underlying';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -108,7 +108,7 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
   protected readonly chain = computed((): ExpiryQuestion | undefined => {
     const stock = this.view() === WidgetTypes.OptionOrderTicket ? this.stockObj() : undefined;
     if (!stock) return undefined;
-    return { underlying: underlyingOf(stock), expiry: stock.optionDate };
+    return { underlying: chainSymbolOf(stock), expiry: stock.optionDate };
   });
   protected readonly chainState = computed(() => {
     const chain = this.chain();

@@ -25,6 +25,10 @@ import { KeptColumn, givingWay, isOfUse, chosenHoldingColumns } from './shown-co
 /** The column of the symbols shows the groups too, so it always comes first. */
 const NAME = 1;
 const NAME_WIDTH = 170;
+/** "ACME 15 Jan 2027 Strangle 95/105": such names differ at their end alone. */
+const LONG_NAME_WIDTH = 246;
+const LONG_NAME = 22;
+const PHONE_NAME_WIDTH = 124;
 
 /** Positions in groups by their kind, with sums, the columns that the customer has chosen, and all that can be done with a row. */
 @Component({
@@ -39,7 +43,7 @@ const NAME_WIDTH = 170;
       [rowData]="rows()"
       [getRowNodeId]="rowKey"
       [gridOptions]="gridOptions"
-      [autoGroupColumnDef]="autoGroupColumnDef"
+      [autoGroupColumnDef]="nameColumn()"
       [groupIncludeTotalFooter]="true"
       [rowHeight]="rowHeight"
       [autoWidth]="true"
@@ -79,19 +83,23 @@ export class HoldingsTableComponent {
     () => chosenHoldingColumns(this.offered(), this.kept(), this.rows()).map(({ id, width }) => ({ id, width })),
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
+  private readonly nameWidth = computed(() => {
+    if (this.isPhone) return PHONE_NAME_WIDTH;
+    return this.rows().some(({ displaySymbol }) => displaySymbol.length > LONG_NAME) ? LONG_NAME_WIDTH : NAME_WIDTH;
+  });
   protected readonly columns = computed((): readonly GridColumn<HoldingRow>[] => {
     const columns = chosenHoldingColumns(this.offered(this.decimals()), this.shown()).filter(({ id }) => id !== NAME);
-    const shown = this.isPhone ? columns : givingWay(columns, NAME_WIDTH);
+    const shown = this.isPhone ? columns : givingWay(columns, this.nameWidth());
     return [{ field: 'assetClassName', rowGroup: true }, ...shown];
   });
-  protected readonly autoGroupColumnDef: GridColumn<HoldingRow> = {
+  protected readonly nameColumn = computed((): GridColumn<HoldingRow> => ({
     lanKey: 'SYMBOL',
     field: 'displaySymbol',
     cellClass: 'strong sym',
     pinned: true,
-    width: this.isPhone ? 110 : NAME_WIDTH,
+    width: this.nameWidth(),
     cellRendererSelector: markHolding,
-  };
+  }));
 
   protected readonly menu = holdingRowMenu();
   protected readonly gridOptions: OwnerOptions<HoldingRow> = {

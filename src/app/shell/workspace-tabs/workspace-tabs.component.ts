@@ -35,6 +35,8 @@ import { CentralizedConfigDataService, PageOfSymbol } from '@app/core/navigation
 import { viewOf as viewOfRoute } from '@app/core/navigation/view-of';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -69,6 +71,7 @@ export class WorkspaceTabsComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly injector = inject(Injector);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
@@ -90,7 +93,7 @@ export class WorkspaceTabsComponent {
   private readonly view = signal<ViewId | undefined>(undefined);
   protected readonly pageName = computed(() => {
     const [tab, view] = [this.activeTab(), this.view()];
-    if (tab) return [this.nameOf(tab), this.symbolCodeOf(tab)].filter(Boolean).join(' ');
+    if (tab) return [this.nameOf(tab), this.symbolNameOf(tab)].filter(Boolean).join(' ');
     return (view && this.texts[viewList[view].tooltip]) ?? '';
   });
   /** The page waits until the user's own tabs are there. */
@@ -195,8 +198,10 @@ export class WorkspaceTabsComponent {
       : shownName(config.name, this.texts.WORKSPACE);
   }
 
-  protected symbolCodeOf({ id }: WorkspaceTab): string | undefined {
-    return readSymbolKey(symbolKeyOf(id) ?? '')?.[1];
+  /** As customers know it: the code of a contract is for back ends. */
+  protected symbolNameOf({ id }: WorkspaceTab): string | undefined {
+    const pair = readSymbolKey(symbolKeyOf(id) ?? '');
+    return pair && symbolName(this.exchangeDataStore.getOrAddStock(pair).live());
   }
 
   /** A page that stands alone has the look that an area gives its widget. */

@@ -10,7 +10,7 @@ import { SymbolChange, SymbolReference } from '@app/core/events/notification-pay
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
-import { underlyingOf } from '@app/stores/market-data/options/underlying';
+import { chainSymbolOf } from '@app/stores/market-data/options/underlying';
 import { legsIn } from '@app/stores/market-data/options/watched-strategy';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -220,7 +220,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   /** Makes a row the symbol of the application: whatever is linked with this list follows. */
   protected choose(row: StockEntity): void {
-    const [exchangeCode, symbolCode] = row.isOptionStrategy ? underlyingOf(row) : [row.exchangeCode, row.symbolCode];
+    const [exchangeCode, symbolCode] = row.isOptionStrategy ? chainSymbolOf(row) : [row.exchangeCode, row.symbolCode];
     this.userState.defaultSymbol = { exchangeCode, symbolCode };
     this.preferredSymbol.settle();
     this.tellSymbol();

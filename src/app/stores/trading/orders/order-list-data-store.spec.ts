@@ -1,5 +1,6 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TrailType } from '@protocol/codes/order-conditions';
@@ -223,12 +224,21 @@ describe('OrderListDataStore', () => {
     ]);
   });
 
-  it('tells a straddle from an order for its first contract', () => {
-    const strategy = { optionStrategy: OptionStrategyType.LongStraddle, uniqueStrategyID: 'S1' };
-    receiveList(order('1'), order('O2', strategy));
-    stock('1010').setReferenceData({ dispCode: 'BANK 95 C' });
+  it('tells an order for two contracts from one for the first of them', () => {
+    const straddle = { optionStrategy: OptionStrategyType.LongStraddle, uniqueStrategyID: 'S1' };
+    const strangle = {
+      optionStrategy: OptionStrategyType.LongStrangle,
+      uniqueStrategyID: 'BANK20270115_STRANGLE_95/105',
+    };
+    receiveList(order('1'), order('O2', straddle), order('O3', strangle));
+    const series = { assetClass: AssetClassTypes.Options, underlingStock: 'BANK', optionDate: '20270115' };
+    stock('1010').setReferenceData({ ...series, dispCode: 'BANK 95 P', strikePrice: 95 });
     const names = Object.fromEntries(store.orderList.map(entry => [entry.clientOrderId, entry.displaySymbol]));
-    expect(names).toEqual({ 1: 'BANK 95 C', O2: 'BANK 95 C Straddle' });
+    expect(names).toEqual({
+      1: 'BANK 95 P',
+      O2: 'BANK 15 Jan 2027 Straddle 95',
+      O3: 'BANK 15 Jan 2027 Strangle 95/105',
+    });
   });
 
   it('has one object for the details of an order, of the kind that its id tells', () => {

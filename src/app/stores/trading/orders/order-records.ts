@@ -1,7 +1,7 @@
-import { hasTwoLegs } from '@protocol/codes/options';
+import { OptionStrategyType, hasTwoLegs, readStrategyId } from '@protocol/codes/options';
 import { TifTypes, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
-import { strategyLineName } from '../../market-data/price-helper/strategy-names';
+import { multilegStrategyName, strategyLineName } from '../../market-data/price-helper/strategy-names';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { symbolName } from '../../market-data/quotes/symbol-name';
 import { OptionOrderEntity } from './option-order-entity';
@@ -60,13 +60,22 @@ export function orderValues(record: OrderRecord, surroundings: OrderSurroundings
 
 type OrderedSymbol = Pick<OrderRecord, 'exchange' | 'optionStrategy' | 'symbol' | 'uniqueStrategyID'>;
 
-/** What was ordered. A call and a put that are ordered together stand there as the contract of the first alone. */
+/** What was ordered. Of a call and a put that are ordered together the record names one, and their id both strikes. */
 export function orderName(order: OrderedSymbol, stock: StockEntity): string {
   const { exchange = '', symbol = '', optionStrategy: optionStrategyType, uniqueStrategyID } = order;
   const name = symbolName({ dispCode: stock.dispCode, symbolCode: symbol });
   if (!hasTwoLegs(optionStrategyType)) return name;
-  const holdingsDisplayName = `${name} Strangle`;
+  const holdingsDisplayName = strangleName(uniqueStrategyID, stock) ?? `${name} Strangle`;
   return strategyLineName({ exchange, symbol, optionStrategyType, uniqueStrategyID, holdingsDisplayName }, stock);
+}
+
+function strangleName(id: OrderedSymbol['uniqueStrategyID'], stock: StockEntity): string | undefined {
+  const { dispCode, optionSymbolGroupDescription } = stock;
+  const legs = readStrategyId(id)?.strikes.map(formattedStrikePrice => {
+    return { dispCode, optionSymbolGroupDescription, formattedStrikePrice };
+  });
+  const [lower, upper] = legs ?? [];
+  return lower && upper && multilegStrategyName(lower, upper, OptionStrategyType.LongStrangle);
 }
 
 /** The price for which a stop order waits. Of other orders the same field may hold the stop loss of their bracket. */
