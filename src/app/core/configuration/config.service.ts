@@ -103,6 +103,8 @@ export class ConfigService extends signalFields(configFields) {
     const named = readFeedText(feedText);
     const { price, meta, ...others } = this.configObj.connectionConfig ?? {};
     const hosts = named.price.length ? named : { price: hostList(price), meta: hostList(meta) };
+    const missing = (['price', 'meta'] as const).filter(key => !hosts[key].length);
+    this.tellMissing(missing.map(key => `connectionConfig.${key}`));
     this.configObj = { ...this.configObj, connectionConfig: { ...others, ...hosts } };
     const entries = priceConnections(hosts);
     this.connections = replaceConnections(this.connections, entries);
@@ -230,7 +232,10 @@ export class ConfigService extends signalFields(configFields) {
 
   private async readFile(address: string, signal?: AbortSignal): Promise<AppConfig | null> {
     const content = await this.jsonFiles.read(address, signal).catch(() => null);
-    const config = readConfig(content);
+    const config = readConfig(content, (path, fault) => {
+      if (fault === 'unknown') this.logger.logWarning(`${CONFIG_FILE}: ${path} is unknown`, CATEGORY);
+      else this.logger.logError(`${CONFIG_FILE}: ${path} is of the wrong kind and left out`, CATEGORY);
+    });
     if (!config) this.logger.logError('Failed loading app-config.json. Reloading the application', CATEGORY);
     return config;
   }
@@ -257,10 +262,12 @@ export class ConfigService extends signalFields(configFields) {
     this.takeUp(config);
     this.logger.loggerURL = config.logManager?.url ?? '';
     this.logger.serverLogEnabled = !!config.logManager?.featureEnabled;
-    for (const path of missingSettings(config)) {
-      this.logger.logError(`app-config.json: ${path} is missing or of the wrong kind`, CATEGORY);
-    }
+    this.tellMissing(missingSettings(config));
     this.config.next(config);
+  }
+
+  private tellMissing(paths: readonly string[]): void {
+    for (const path of paths) this.logger.logError(`${CONFIG_FILE}: ${path} is needed and missing`, CATEGORY);
   }
 
   private takeUp(config: AppConfig): void {

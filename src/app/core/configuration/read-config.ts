@@ -1,28 +1,12 @@
-import { isRecord, parseJson } from '@protocol/json';
+import { parseJson } from '@protocol/json';
 import { AppConfig } from './app-config';
+import { SettingReport, appConfig, section } from './setting-kinds';
 
-/** Sections that other sections' meaning depends on: any other shape would stop the application. */
-const OBJECT_SECTIONS = [
-  'buildParams',
-  'customisationConfigs',
-  'connectionConfig',
-  'institutionParams',
-  'utilityService',
-  'registration',
-  'languages',
-  'logManager',
-  'metaTags',
-  'instConfig',
-] as const satisfies readonly (keyof AppConfig)[];
+const readSettings = section(appConfig);
 
-/** The one door for configuration from outside: takes an object, without the sections that are none. */
-export function readConfig(content: unknown): AppConfig | null {
-  if (!isRecord(content)) return null;
-  const config = { ...content };
-  for (const section of OBJECT_SECTIONS) {
-    if (!isRecord(config[section])) delete config[section];
-  }
-  return config;
+/** The one door for configuration from outside: takes a record, without the settings of another kind. */
+export function readConfig(content: unknown, report: SettingReport = () => undefined): AppConfig | null {
+  return (readSettings(content, report, '') as AppConfig | undefined) ?? null;
 }
 
 /** A cut or foreign text counts as no configuration. */

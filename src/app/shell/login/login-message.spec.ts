@@ -18,6 +18,14 @@ describe('loginMessage', () => {
     expect(loginMessage({ authenticated: false, status, reason }, texts)).toEqual(message);
   });
 
+  it('blames a missing setting only for a login that has failed', () => {
+    const textFor = (status: AuthStatus) =>
+      loginMessage({ authenticated: false, status, reason: 'Line cut' }, texts, 'trade')?.text;
+    expect([AuthStatus.NetworkError, AuthStatus.ServerError, AuthStatus.LogOut].map(textFor)).toEqual([
+      ...['Not set up (trade)', 'Not set up (trade)', 'Line cut'],
+    ]);
+  });
+
   it('leaves out what concerns other channels', () => {
     const result = { authenticated: false, status: AuthStatus.NetworkError, reason: 'Late', channel: Channels.Price };
     expect(loginMessage(result, texts)).toBeNull();

@@ -17,7 +17,7 @@ import { Subscription } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { hostList } from '@app/core/configuration/connection-address';
-import { missingSettings } from '@app/core/configuration/missing-settings';
+import { loginObstacle } from '@app/core/configuration/missing-settings';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { PageActions } from '@app/core/platform/page-actions.service';
@@ -221,7 +221,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
     const isOwnLogin = this.isAuthenticating(); // else the result is kept from before
     this.resetWaitCounter(true);
     this.isSSO.set(false);
-    const message = loginMessage(result, this.texts, missingSettings(this.configService.configObj)[0]);
+    const message = loginMessage(result, this.texts, loginObstacle(this.configService.configObj));
     this.show(message?.text ?? '', !!message?.isSuccess);
     if (status === AuthStatus.PasswordChange) this.password.set('');
     if (!isOwnLogin) return;
