@@ -1,10 +1,12 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { exhaustMap } from 'rxjs';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { fileMissing } from '@app/core/navigation/missing-files';
 import { FETCH, LOCATION } from '@app/core/platform/browser';
+import { DialogBoxComponent } from '@app/widget-framework/message-dialog/dialog-box.component';
 
 /** Pages that were open during an update miss files that it has taken away: this offers to load the new version. */
 @Injectable({ providedIn: 'root' })
@@ -28,13 +30,11 @@ export class UpdateOffer {
   private async offer(): Promise<void> {
     if (!(await this.isReplaced())) return;
     const { LATER, USE_NEWER_VERSION, VERSION_UPDATE, VERSION_UPDATE_RELOAD } = this.texts;
-    const question = { title: VERSION_UPDATE, content: VERSION_UPDATE_RELOAD };
-    const isAgreed = await this.dialogRenderService.ask({
-      ...question,
-      btnLabel1: USE_NEWER_VERSION,
-      btnLabel2: LATER,
-    });
-    if (isAgreed) this.location.reload();
+    const message = { title: VERSION_UPDATE, content: VERSION_UPDATE_RELOAD };
+    const answers = { btnLabel1: USE_NEWER_VERSION, btnLabel2: LATER };
+    // The update has taken the file of this window away too, so it came with this one.
+    const { result } = this.dialogRenderService.open(DialogBoxComponent, { ...message, ...answers });
+    if ((await result) === DialogBoxResult.First) this.location.reload();
   }
 
   /** The start page names the program's files, whose names change with their content. */
