@@ -37,6 +37,7 @@ describe('InstConfigService', () => {
     TestBed.inject(ConfigService).configObj = { instConfig: { overRides } };
     const service = TestBed.inject(InstConfigService);
     expect(service.getInstConfigurations(InstConfigKey.EnableOptionProfileConfig)).toBe('false');
+    expect(service.isOn(InstConfigKey.EnableOptionProfileConfig)).toBe(false);
     expect(service.getInstConfigurations(InstConfigKey.HideSendInquiry)).toBeUndefined();
     expect(service.getInstConfigurations('overRides|optionChain|enableOptionProfile|length')).toBeUndefined();
     expect(service.getInstConfigurations('constructor|name')).toBeUndefined();

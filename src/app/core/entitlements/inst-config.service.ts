@@ -17,6 +17,11 @@ export class InstConfigService {
     return value;
   }
 
+  /** A flag, which stands there as a text. */
+  isOn(path: InstConfigKey): boolean {
+    return String(this.getInstConfigurations(path)) === 'true';
+  }
+
   /** Which kinds of instruments a search looks for at first, by kind. */
   getSearchSettingDefaultConfig(): Readonly<Record<string, boolean>> {
     const settings = this.getInstConfigurations(InstConfigKey.SearchSettingDefaultConfig);

@@ -53,7 +53,7 @@ const loadPasswordChange = () =>
 const hasCorporateActions = () => !inject(ViewAccess).isRefused(WidgetTypes.CorporateActions);
 const hasRiskQuestions = () =>
   inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.STORE) &&
-  String(inject(InstConfigService).getInstConfigurations(InstConfigKey.DisableQuestionnaire)) !== 'true';
+  !inject(InstConfigService).isOn(InstConfigKey.DisableQuestionnaire);
 const hasBrackets = () => inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.BRACKET_ORDERS);
 
 /** Everything that customers can set, in the order of the settings page. */

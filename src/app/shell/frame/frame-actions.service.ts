@@ -47,8 +47,7 @@ export class FrameActions {
   }
 
   get canSendInquiry(): boolean {
-    const isHidden = String(this.instConfigService.getInstConfigurations(InstConfigKey.HideSendInquiry)) === 'true';
-    return !isHidden && WidgetTypes.SendInquiry in this.viewLoaders;
+    return !this.instConfigService.isOn(InstConfigKey.HideSendInquiry) && WidgetTypes.SendInquiry in this.viewLoaders;
   }
 
   get marketSwitchLabel(): 'TRADE_IN_EGY_MARKET' | 'TRADE_IN_THE_GLOBAL_MKT' | null {

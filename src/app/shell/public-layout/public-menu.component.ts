@@ -32,6 +32,10 @@ export class PublicMenuComponent {
     return Theme.LIGHT in supportedThemes && Theme.DARK in supportedThemes;
   }
 
+  protected get hasLanguages(): boolean {
+    return this.loginLanguage.languagesList.length > 1;
+  }
+
   protected get languageName(): string {
     return this.localizationService.getLongDesc(this.loginLanguage.activeLanguage);
   }

@@ -1,5 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
+import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { InvestmentKind } from '@app/constants/investment-store';
+import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { FilterCategory } from '@app/stores/market-data/store-lists/store-screener-file';
@@ -23,6 +25,7 @@ interface DescribedCode {
 }
 
 const MATURITY = '_maturity';
+const MIN_INVEST = '_minInvest';
 
 /** The filters of a list of products. Which of them there are is published for each list. */
 @Component({
@@ -39,6 +42,7 @@ const MATURITY = '_maturity';
 })
 export class StoreWatchlistFilterComponent {
   protected readonly filters = inject(ProductFilters);
+  private readonly instConfigService = inject(InstConfigService);
   private readonly masterDataStore = inject(PriceMasterDataStore);
   private readonly pages = inject(ProductPages);
   private readonly store = inject(StoreWatchListDataStore);
@@ -53,7 +57,7 @@ export class StoreWatchlistFilterComponent {
     this.moreFilters().flatMap(column => {
       const rule = rangeRule(column);
       const range = this.filters.bounds().minMaxValues.find(({ id }) => id === column);
-      const bounds = rule && range && boundsFor(rule, range.min, range.max);
+      const bounds = rule && range && boundsFor(rule, range.min, Math.min(range.max, this.highestOf(column)));
       return bounds ? { column, rule, bounds } : [];
     }),
   );
@@ -63,6 +67,13 @@ export class StoreWatchlistFilterComponent {
       .map(filter => ({ ...filter, options: this.optionsOf(filter) }))
       .filter(({ options }) => options.length > 2),
   );
+
+  /** A few funds for the very rich would leave everybody else a corner of the slider. */
+  private highestOf(column: string): number {
+    const isCapped = column === MIN_INVEST && this.filters.list().kind === InvestmentKind.FUNDS;
+    const cap = isCapped ? this.instConfigService.getInstConfigurations(InstConfigKey.MaxOfMinInvestValue) : undefined;
+    return Number(cap) || Infinity;
+  }
 
   private moreFilters(): readonly string[] {
     return Object.keys(this.filters.filters()?.MORE_FILTERS ?? {});

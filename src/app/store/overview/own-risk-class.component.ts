@@ -36,8 +36,7 @@ export class OwnRiskClassComponent {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly texts = injectTexts();
-  protected readonly hasQuestions =
-    String(inject(InstConfigService).getInstConfigurations(InstConfigKey.DisableQuestionnaire)) !== 'true';
+  protected readonly hasQuestions = !inject(InstConfigService).isOn(InstConfigKey.DisableQuestionnaire);
   protected readonly ownClass = computed(() => this.userEntity.corvaneStoreRiskCategory);
 
   protected askQuestions(): void {

@@ -44,7 +44,7 @@ export class StorePageComponent extends LayoutBaseComponent {
 /** For pages on which customers may be left with a question. */
 export function injectInquiries() {
   const dialogRenderService = inject(DialogRenderService);
-  const isHidden = String(inject(InstConfigService).getInstConfigurations(InstConfigKey.HideSendInquiry)) === 'true';
+  const isHidden = inject(InstConfigService).isOn(InstConfigKey.HideSendInquiry);
   return {
     isOffered: !isHidden && inject(ViewAccess).canOpen(WidgetTypes.SendInquiry),
     open: () => {

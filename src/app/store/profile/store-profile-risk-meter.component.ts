@@ -60,8 +60,7 @@ export class StoreProfileRiskMeterComponent {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly texts = injectTexts();
 
-  protected readonly hasQuestions =
-    String(inject(InstConfigService).getInstConfigurations(InstConfigKey.DisableQuestionnaire)) !== 'true';
+  protected readonly hasQuestions = !inject(InstConfigService).isOn(InstConfigKey.DisableQuestionnaire);
   protected readonly ownClass = computed(() => this.userEntity.corvaneStoreRiskCategory);
   protected readonly image = computed(() => {
     const { risk } = this.storeObj().live();

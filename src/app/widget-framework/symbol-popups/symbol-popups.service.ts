@@ -180,7 +180,7 @@ export class SymbolPopups {
   }
 
   private offersOptionProfile(): boolean {
-    return this.instConfigService.getInstConfigurations(InstConfigKey.EnableOptionProfileConfig) === 'true';
+    return this.instConfigService.isOn(InstConfigKey.EnableOptionProfileConfig);
   }
 
   private openPage(view: ViewId, { exchangeCode, symbolCode }: PopupSymbol): void {
