@@ -90,6 +90,13 @@ export class BondEntry {
     this.place.askForCutOffs();
   }
 
+  /** What was proposed for one side counts as typed for the other one. */
+  keepShown(): void {
+    this.draft.order.investmentAmount = this.notional();
+    this.isTyped.set(true);
+    this.price.keepShown();
+  }
+
   typeNotional(text: string): void {
     this.isTyped.set(true);
     this.draft.order.investmentAmount = readEntry(text);

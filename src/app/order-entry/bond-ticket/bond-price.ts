@@ -86,6 +86,12 @@ export class BondPrice {
     this.typedYield.set(undefined);
   }
 
+  keepShown(): void {
+    if (this.typed() || !this.hasLimit()) return;
+    this.draft.order.orderPrice = this.limit();
+    this.typed.set('price');
+  }
+
   typePrice(text: string): void {
     this.typed.set('price');
     this.draft.order.orderPrice = readEntry(text);

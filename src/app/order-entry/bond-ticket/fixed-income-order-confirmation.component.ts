@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, output } from '@angul
 import { OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { InvestmentKind } from '@app/constants/investment-store';
-import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { formatQtyValue, percentText } from '@app/core/formatting/number-text';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { StoreNewFeatureService } from '@app/core/investment-store/store-new-feature.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -14,13 +14,14 @@ import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
-import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
 import { goodTillNote } from '../steps/good-till-note';
 import { BondBillComponent } from './bond-bill.component';
 
 interface Row {
   readonly name: string;
   readonly value: string;
+  /** Names keep the direction of the page. */
+  readonly isName?: boolean;
 }
 
 const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
@@ -28,17 +29,14 @@ const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
 /** The last look at an order for a bond, before it is sent. Nothing can be changed here. */
 @Component({
   selector: 'app-fixed-income-order-confirmation',
-  imports: [BondBillComponent, LastStepComponent, StepTitleComponent],
+  imports: [BondBillComponent, LastStepComponent],
   template: `
     @let order = lastStep.shownOrder();
-    @if (isOneStopTrading()) {
-      <app-step-title [isSending]="lastStep.isSending()" (closed)="edited.emit()" />
-    }
     <app-last-step
       [step]="lastStep"
       [command]="texts.BTN_SUBMIT"
       [side]="order.side"
-      [hasEdit]="!isOneStopTrading()"
+      [isBeside]="isOneStopTrading()"
       (edited)="edited.emit()"
     >
       <h3 class="strong">{{ bondName() }}</h3>
@@ -47,7 +45,7 @@ const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
           @for (row of rows(); track row.name) {
             <div>
               <dt>{{ row.name }}</dt>
-              <dd>{{ row.value }}</dd>
+              <dd [class.num]="!row.isName">{{ row.value }}</dd>
             </div>
           }
         </dl>
@@ -115,16 +113,16 @@ export class FixedIncomeOrderConfirmationComponent {
     const { texts } = this;
     const order = this.lastStep.shownOrder();
     const { deal, ytm } = this.shown();
-    const price = formatNumber(deal.price || undefined, PRICE_DECIMALS);
+    const price = percentText(deal.price || undefined, PRICE_DECIMALS);
     const position = isSale(order.side) && order.positionId;
     return [
-      { name: texts.SIDE, value: codeText(OrderSide, order.side, texts) },
+      { name: texts.SIDE, value: codeText(OrderSide, order.side, texts), isName: true },
       { name: texts.NOTIONAL, value: formatQtyValue(deal.notional) },
-      { name: texts.PRICE, value: `${this.isAtMarket() ? '≈ ' : ''}${price} %` },
-      { name: texts.YTM, value: `${formatNumber(ytm, YIELD_DECIMALS)} %` },
-      { name: texts.ORD_TYPE, value: codeText(OrderType, order.orderType, texts) },
-      { name: texts.GOOD_TILL, value: this.validity(order) },
-      { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber) },
+      { name: texts.PRICE, value: `${this.isAtMarket() ? '≈ ' : ''}${price}` },
+      { name: texts.YTM, value: percentText(ytm, YIELD_DECIMALS) },
+      { name: texts.ORD_TYPE, value: codeText(OrderType, order.orderType, texts), isName: true },
+      { name: texts.GOOD_TILL, value: this.validity(order), isName: true },
+      { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber), isName: true },
       ...(position ? [{ name: texts.POS_ID, value: position }] : []),
     ];
   });

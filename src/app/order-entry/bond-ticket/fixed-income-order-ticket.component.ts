@@ -1,14 +1,15 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   ElementRef,
   Injector,
+  TemplateRef,
   computed,
   effect,
   inject,
-  inputBinding,
-  outputBinding,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes, isPurchase } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -27,11 +28,10 @@ import { OrderOffer } from '@app/stores/trading/tickets/order-offer';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
-import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
-import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -64,6 +64,7 @@ type Address = Readonly<Partial<Record<'orderSide' | 'positionId' | 'securityAcc
     DemoMarkComponent,
     FIELD,
     FixedIncomeOrderConfirmationComponent,
+    NgTemplateOutlet,
     SelectFieldComponent,
     TicketFrameComponent,
     TypedNumberDirective,
@@ -94,8 +95,8 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   protected readonly entry = new BondEntry(this.draft);
   protected readonly offer = new OrderOffer(this.draft);
   protected readonly problem = signal<BondProblem | undefined>(undefined);
-  /** The confirmation stays until the dialog has closed, although the order is empty again. */
-  protected readonly isDone = signal(false);
+  private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
+  protected readonly lastStep = new LastStepPlace(this, this.lastStepView);
   protected readonly priceDecimals = PRICE_DECIMALS;
   protected readonly yieldDecimals = YIELD_DECIMALS;
 
@@ -148,27 +149,6 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
       // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
       if (!this.orderEntity.symbolCode) untracked(() => this.initiateOrderEntity());
     });
-    new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
-      component: FixedIncomeOrderConfirmationComponent,
-      bindings: [
-        inputBinding('orderEntity', () => this.orderEntity),
-        inputBinding('deal', this.entry.deal),
-        inputBinding('currency', this.entry.currency),
-        inputBinding('ytmValue', this.entry.price.yield),
-        inputBinding('bondName', () => this.bondName),
-        inputBinding('isOneStopTrading', () => true),
-        outputBinding('edited', () => {
-          this.edit();
-        }),
-        outputBinding<SubmittedStep>('submitted', step => {
-          this.onSubmitted(step);
-        }),
-      ],
-      isSending: () => this.orderEntity.step === 'sending',
-      leave: () => {
-        this.edit();
-      },
-    });
   }
 
   protected get isBuying(): boolean {
@@ -184,8 +164,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   }
 
   protected get heading(): string {
-    if (this.isDone() || (this.orderEntity.isConfirmationMode && !this.isOneStopTrading))
-      return this.texts.CONFIRM_ORDER;
+    if (this.lastStep.isInForm) return this.texts.CONFIRM_ORDER;
     return this.orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : this.texts.ORDER_TICKET;
   }
 
@@ -203,8 +182,9 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     this.profiles.getOrAddItem([this.orderEntity.exchangeCode, this.orderEntity.symbolCode]);
   }
 
-  /** One-stop trading has a button for each side. */
+  /** One-stop trading has a button for each side: what stands in the fields is ordered by both. */
   protected chooseSide(side: 'Buy' | 'Sell'): void {
+    this.entry.keepShown();
     this.orderEntity.side = OrderSides[side];
   }
 
@@ -269,17 +249,6 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     }
     this.entry.complete();
     this.orderEntity.step = 'confirmation';
-  }
-
-  protected edit(): void {
-    this.orderEntity.step = 'form';
-  }
-
-  /** A phone has left the view of an accepted order already. */
-  protected onSubmitted({ isAccepted }: SubmittedStep): void {
-    if (!isAccepted) return;
-    this.isDone.set(this.invokeAsPopup);
-    this.closeDialog();
   }
 
   protected override initOrder(): void {

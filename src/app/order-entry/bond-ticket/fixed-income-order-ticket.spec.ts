@@ -41,9 +41,9 @@ describe('FixedIncomeOrderTicketComponent', () => {
     });
   }
 
-  async function open(data: object): Promise<void> {
+  async function open(data: object, inputs?: { readonly isOneStopTrading: true }): Promise<void> {
     Object.assign(dialogData, { exgStock: BOND, orderSide: Buy, order: undefined }, data);
-    fixture = await desk.open(FixedIncomeOrderTicketComponent);
+    fixture = await desk.open(FixedIncomeOrderTicketComponent, inputs);
     tell({});
     await vi.waitFor(() => {
       expect(values()[1]).toBeTruthy();
@@ -142,6 +142,16 @@ describe('FixedIncomeOrderTicketComponent', () => {
     expect(desk.messages).toEqual(['UNIFIED_FI_SELL_ORD_VALIDATION_ERROR']);
     await type(0, '5000');
     expect(await send()).toMatchObject({ positionId: 'P7', investmentAmount: 5000, orderPrice: 97.5, side: Sell });
+  });
+
+  it('sells in one-stop trading what stands in the fields, not what it would propose for a sale', async () => {
+    hold(5000);
+    await open({}, { isOneStopTrading: true });
+    expect(values()).toEqual(['10000', '97.66', '']);
+    all('button[type=submit]')[1]?.click();
+    await fixture.whenStable();
+    expect(values()).toEqual(['10000', '97.66', '']);
+    expect(desk.messages).toEqual(['UNIFIED_FI_SELL_ORD_VALIDATION_ERROR']);
   });
 
   it('begins an amendment with the terms of its order', async () => {

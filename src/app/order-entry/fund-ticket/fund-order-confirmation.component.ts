@@ -10,7 +10,6 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
-import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 
 interface Row {
@@ -29,7 +28,7 @@ const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
 /** The last look at an order for a fund or a strategy, before it is sent. Nothing can be changed here. */
 @Component({
   selector: 'app-fund-order-confirmation',
-  imports: [LastStepComponent, StepTitleComponent],
+  imports: [LastStepComponent],
   templateUrl: './fund-order-confirmation.component.html',
   styleUrl: '../steps/order-confirmation.component.scss',
 })

@@ -1,14 +1,15 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   ElementRef,
   Injector,
+  TemplateRef,
   computed,
   effect,
   inject,
-  inputBinding,
-  outputBinding,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -33,10 +34,9 @@ import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-port
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
-import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
-import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
@@ -55,6 +55,7 @@ import { TicketFrameComponent } from '../ticket/ticket-frame.component';
     FIELD,
     FundOrderConfirmationComponent,
     MatCheckbox,
+    NgTemplateOutlet,
     SelectFieldComponent,
     TypedNumberDirective,
     TicketFrameComponent,
@@ -95,8 +96,8 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       : undefined;
   });
   protected readonly problem = signal<{ readonly field: OrderField; readonly text: string } | undefined>(undefined);
-  /** The confirmation stays until the dialog has closed, although the order is empty again. */
-  protected readonly isDone = signal(false);
+  private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
+  protected readonly lastStep = new LastStepPlace(this, this.lastStepView);
 
   protected readonly currency = computed(() => {
     const currency = this.orderEntity.currency ?? '';
@@ -167,28 +168,6 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
       if (!this.orderEntity.symbolCode) untracked(() => this.initiateOrderEntity());
     });
-    new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
-      component: FundOrderConfirmationComponent,
-      bindings: [
-        inputBinding('orderEntity', () => this.orderEntity),
-        inputBinding('holdingEntity', this.holdingEntity),
-        inputBinding('isHoldingEntityAvailable', this.isHoldingEntityAvailable),
-        inputBinding('availableAmount', this.availableAmount),
-        inputBinding('amount', this.amount),
-        inputBinding('symbolLongDesc', () => this.symbolLongDesc),
-        inputBinding('isOneStopTrading', () => true),
-        outputBinding('edited', () => {
-          this.edit();
-        }),
-        outputBinding<SubmittedStep>('submitted', step => {
-          this.onSubmitted(step);
-        }),
-      ],
-      isSending: () => this.orderEntity.step === 'sending',
-      leave: () => {
-        this.edit();
-      },
-    });
   }
 
   protected get isBuying(): boolean {
@@ -236,17 +215,6 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     if (!this.validateOrder()) return;
     this.setOrderSubmissionTypes();
     this.orderEntity.step = 'confirmation';
-  }
-
-  protected edit(): void {
-    this.orderEntity.step = 'form';
-  }
-
-  /** A phone has left the view of an accepted order already. */
-  protected onSubmitted({ isAccepted }: SubmittedStep): void {
-    if (!isAccepted) return;
-    this.isDone.set(this.invokeAsPopup);
-    this.closeDialog();
   }
 
   protected write(amount: number, decimals: number): string {

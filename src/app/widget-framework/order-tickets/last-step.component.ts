@@ -10,6 +10,7 @@ import { TradingPasswordComponent } from '../trading-password/trading-password.c
 import { AwaitedCharges } from './awaited-charges';
 import { LastStep } from './last-step';
 import { SingleClickDirective } from './single-click.directive';
+import { StepTitleComponent } from './step-title.component';
 
 let count = 0;
 
@@ -19,7 +20,15 @@ let count = 0;
  */
 @Component({
   selector: 'app-last-step',
-  imports: [DemoMarkComponent, IconComponent, MatButton, MatCheckbox, SingleClickDirective, TradingPasswordComponent],
+  imports: [
+    DemoMarkComponent,
+    IconComponent,
+    MatButton,
+    MatCheckbox,
+    SingleClickDirective,
+    StepTitleComponent,
+    TradingPasswordComponent,
+  ],
   templateUrl: './last-step.component.html',
   styleUrl: './last-step.component.scss',
 })
@@ -31,8 +40,8 @@ export class LastStepComponent {
   readonly side = input<OrderSides>();
   /** Somebody has asked what the order costs, and writes it into the order. */
   readonly hasCharges = input(true);
-  /** False where closing the window leads back to the form. */
-  readonly hasEdit = input(true);
+  /** In a window beside the form: closing it leads back there. */
+  readonly isBeside = input(false);
   /** Two of them may be open side by side. */
   readonly uniqueId = input(String(++count));
   /** Back to the form. */
