@@ -38,7 +38,7 @@ export function timeOfDay(day: number): number {
         <div>
           <dt>
             <button type="button" [attr.aria-pressed]="!hidden().has(entry.id)" (click)="toggle(entry.id)">
-              <i [style.background]="entry.colour"></i>{{ entry.name }}
+              <i [style.background]="entry.colour"></i><bdi>{{ entry.name }}</bdi>
             </button>
           </dt>
           <dd class="num">{{ entry.text }}</dd>

@@ -6,7 +6,6 @@ import { formatPriceValue, percentText } from '@app/core/formatting/number-text'
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
-import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { waterfallChart } from '@app/widget-framework/charts/waterfall';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
@@ -18,6 +17,7 @@ import { BuilderSteps } from '../builder-steps.service';
 import { DraftCreation } from '../draft-creation';
 import { breakdownShares, sharesOf } from '../invest/breakdown-shares';
 import { isSample } from '../landing/landing-lines';
+import { PortfolioRingsComponent } from '../portfolio-rings.component';
 import { PerformanceLinesComponent, timeOfDay } from '../performance-lines.component';
 import { ChartType, analysisLines, pnlColumns } from './analysis-charts';
 import { StepEndComponent } from './step-end.component';
@@ -31,7 +31,7 @@ import { StepEndComponent } from './step-end.component';
     ChoiceFieldComponent,
     DataStateComponent,
     PerformanceLinesComponent,
-    SharesComponent,
+    PortfolioRingsComponent,
     StepEndComponent,
   ],
   templateUrl: './portfolio-analysis.component.html',
@@ -99,7 +99,9 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
 
   private readonly holdings = computed(() => this.performance.data()?.holdingData ?? []);
   protected readonly tickerShares = computed(() =>
-    sharesOf(this.holdings().map(({ ID, PER: weight }) => ({ label: this.advisoryNames.symbol(ID), weight }))),
+    sharesOf(
+      this.holdings().map(({ ID: code, PER: weight }) => ({ code, label: this.advisoryNames.symbol(code), weight })),
+    ),
   );
   protected readonly sectorShares = computed(() =>
     this.breakdown(this.performance.data()?.sectorData, code => this.advisoryNames.sector(code)),

@@ -1,6 +1,6 @@
 import { Share } from '@app/widget-framework/charts/shares.component';
 import { percentText } from '@app/core/formatting/number-text';
-import { roundShares } from '../round-shares';
+import { roundBesideCash } from '../round-shares';
 
 export const LIQUID_CASH = '1001';
 export const CASH_EQUIVALENT = '1000';
@@ -12,6 +12,8 @@ interface BreakdownTexts {
 }
 
 interface Part {
+  /** Of cash it is known. */
+  readonly code?: string;
   readonly label: string;
   readonly weight: number;
   readonly isRest?: boolean;
@@ -35,7 +37,10 @@ export function breakdownShares(
 
 /** Rounded so that the legend adds up. */
 export function sharesOf(parts: readonly Part[]): readonly Share[] {
-  const weights = roundShares(parts.map(({ weight }) => weight));
+  const weights = roundBesideCash(
+    parts.map(({ weight }) => weight),
+    parts.findIndex(({ code }) => code === LIQUID_CASH),
+  );
   return parts.map(({ label, isRest }, index) => {
     const value = weights[index] ?? 0;
     return { label, value, text: percentText(value), isRest };

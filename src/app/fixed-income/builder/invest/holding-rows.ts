@@ -2,7 +2,7 @@ import { PortfolioDetailsAnswer } from '@protocol/services/advisory-records';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { money, percent, quantity, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
-import { roundShares } from '../round-shares';
+import { roundBesideCash } from '../round-shares';
 import { LIQUID_CASH } from './breakdown-shares';
 
 /** A symbol of a draft, or its cash. */
@@ -29,7 +29,10 @@ export function holdingRows(
   breakdown: PortfolioDetailsAnswer['tickerBreakdowns'],
   names: Names,
 ): readonly DraftHolding[] {
-  const weights = roundShares(breakdown.map(({ weight }) => weight));
+  const weights = roundBesideCash(
+    breakdown.map(({ weight }) => weight),
+    breakdown.findIndex(({ key }) => key === LIQUID_CASH),
+  );
   const rows = breakdown.map(({ key, quantity, allocation }, index): DraftHolding => {
     const shared = { key, allocation, weight: weights[index] ?? 0 };
     if (key === LIQUID_CASH) {

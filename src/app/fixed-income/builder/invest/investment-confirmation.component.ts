@@ -3,12 +3,13 @@ import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { OrderSides } from '@protocol/codes/orders';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { BUILT_PORTFOLIOS } from '@app/stores/trading/orders/order-symbol-names';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { BUILT_PORTFOLIOS, OrderedPortfolios } from './ordered-portfolios.service';
+import { OrderedPortfolios } from './ordered-portfolios.service';
 
 /** What is put into a draft, and from where. */
 export interface PortfolioInvestment {

@@ -6,11 +6,10 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { BUILT_PORTFOLIOS } from '@app/stores/trading/orders/order-symbol-names';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { InvestmentDataService } from '../investment-data.service';
-
-/** Under which built portfolios are ordered. */
-export const BUILT_PORTFOLIOS = 'ROVO';
 
 type Report = Partial<Pick<OrderRecord, 'orderStatus'>> & {
   readonly exchange?: string;
@@ -44,6 +43,9 @@ export class OrderedPortfolios {
       this.names.clear();
       this.arrived.clear();
     });
+    inject(OrderSubmissions).accepted.subscribe(({ exchangeCode, symbolCode }) => {
+      if (exchangeCode === BUILT_PORTFOLIOS) this.arrive(symbolCode);
+    });
     this.responseHandler
       .getOrderStatusStream()
       .pipe(
@@ -62,9 +64,9 @@ export class OrderedPortfolios {
   }
 
   private take(draftId: string, { orderStatus, responseText }: Report): void {
-    const hadArrived = this.arrived.has(draftId);
-    if (orderStatus === OrderStatus.REJECTED && !hadArrived) return; // its last step tells, and it may be sent again
-    if (!hadArrived) this.arrive(draftId);
+    // Its last step tells, and it may be sent again.
+    if (orderStatus === OrderStatus.REJECTED && !this.arrived.has(draftId)) return;
+    this.arrive(draftId);
     if (!ended.has(orderStatus)) return;
     const name = this.names.get(draftId) ?? '';
     this.names.delete(draftId);
@@ -76,6 +78,7 @@ export class OrderedPortfolios {
 
   /** What has been ordered is no draft any more. */
   private arrive(draftId: string): void {
+    if (this.arrived.has(draftId)) return;
     this.arrived.add(draftId);
     const { hpCreateResponseData: draft } = this.investmentDataStore;
     if (String(draft?.draftPortfolioId) === draftId) this.investmentDataStore.clearStore();

@@ -11,7 +11,6 @@ import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
-import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -24,6 +23,8 @@ import { advisoryAnswer } from '../advisory-answer';
 import { AdvisoryNames, followNames } from '../advisory-names';
 import { AdvisoryRequests } from '../advisory-requests.service';
 import { InvestmentDataService } from '../investment-data.service';
+import { PortfolioBuilderTermsGuard } from '../landing/portfolio-builder-terms.guard';
+import { PortfolioRingsComponent } from '../portfolio-rings.component';
 import { CASH_EQUIVALENT, LIQUID_CASH, breakdownShares, sharesOf } from './breakdown-shares';
 import { holdingRows, portfolioDetailsList } from './holding-rows';
 import { InvestmentAccounts } from './investment-accounts';
@@ -42,8 +43,8 @@ const NO_DESCRIPTION = '--';
     FIELD,
     GridComponent,
     MatCheckbox,
+    PortfolioRingsComponent,
     SelectFieldComponent,
-    SharesComponent,
     TypedNumberDirective,
   ],
   templateUrl: './portfolio-builder-order-generation.component.html',
@@ -58,6 +59,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
   private readonly masterDataStore = inject(PriceMasterDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   protected readonly accounts = new InvestmentAccounts();
+  protected readonly terms = inject(PortfolioBuilderTermsGuard);
 
   /** It stays on the page while that closes. */
   private readonly draft = this.investmentDataStore.hpCreateResponseData;
@@ -124,7 +126,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     holdingRows(this.shown()?.data.tickerBreakdowns ?? [], { cash: this.texts.CASH, of: key => this.describe(key) }),
   );
   protected readonly tickerShares = computed(() =>
-    sharesOf(this.rowData().map(({ symbol: label, weight }) => ({ label, weight }))),
+    sharesOf(this.rowData().map(({ key: code, symbol: label, weight }) => ({ code, label, weight }))),
   );
   protected readonly industryShares = computed(() =>
     breakdownShares(this.shown()?.data.industryBreakdown ?? {}, {
@@ -215,8 +217,8 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
       this.investmentDataStore.clearStore();
       return true;
     }
-    const { ERROR_SENDING_RESPONSE_RETRY_LATER, REQUEST_NOT_ANSWERED } = this.texts;
-    const reason = result.kind === 'unknown' ? REQUEST_NOT_ANSWERED : result.reason;
+    const { ERROR_SENDING_RESPONSE_RETRY_LATER, VIRTUAL_UNKNOWN } = this.texts;
+    const reason = result.kind === 'unknown' ? VIRTUAL_UNKNOWN : result.reason;
     this.showSnackBar(reason || ERROR_SENDING_RESPONSE_RETRY_LATER, 'snack-fail');
     return false;
   }

@@ -12,14 +12,14 @@ export interface BuiltPortfolioRow extends ManagedPortfolioRecord {
   readonly statusText: string;
 }
 
-const name = text<BuiltPortfolioRow>('name', 'PORTFOLIO', { minWidth: 140, cellClass: 'strong' });
+const nameOf = (minWidth: number) => text<BuiltPortfolioRow>('name', 'PORTFOLIO', { minWidth, cellClass: 'strong' });
 const kind = text<BuiltPortfolioRow>('kind', 'KIND', { minWidth: 100 });
 const value = moneyWithCurrency<BuiltPortfolioRow>('value', 'VALUE', { minWidth: 120 });
 const result = percent<BuiltPortfolioRow>('returnPercentage', 'RETURN_PERCENTAGE', { minWidth: 80, isColoured: true });
 const status = text<BuiltPortfolioRow>('statusText', 'STATUS', { minWidth: 100 });
 
 export const builtPortfolioColumns: readonly GridColumn<BuiltPortfolioRow>[] = [
-  name,
+  nameOf(220),
   kind,
   value,
   result,
@@ -32,4 +32,4 @@ export const builtPortfolioColumns: readonly GridColumn<BuiltPortfolioRow>[] = [
 ];
 
 /** A finger opens the menu on the row itself. */
-export const phoneColumns = [name, value, status];
+export const phoneColumns = [nameOf(140), value, status];

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
-import { filter } from 'rxjs';
+import { filter, startWith } from 'rxjs';
 import { Layers } from '@app/core/navigation/layers.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line';
@@ -17,7 +17,7 @@ import { PortfolioBuilderTermsGuard } from './portfolio-builder-terms.guard';
   template: `
     @if (customer.number()) {
       <router-outlet name="progress" />
-      <div #content class="content"><router-outlet name="content" /></div>
+      <div #content class="content" tabindex="-1"><router-outlet name="content" /></div>
     } @else {
       <app-data-state [state]="customer.state()" (retry)="customer.tryAgain()" />
     }
@@ -45,7 +45,7 @@ export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
       )
       .subscribe(() => {
         this.isBelowLanding.set(this.findStep());
-        this.content()?.nativeElement.scrollTo({ top: 0 });
+        this.beginAtTop();
       });
     // On phones the way back leads to the landing page before it leaves the builder.
     inject(Layers).follow(
@@ -57,7 +57,20 @@ export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
   }
 
   protected override onViewAppear(): void {
-    void this.terms.showTermsAndCondition();
+    // The question goes with the page that it was asked on.
+    const arrivals = this.router.events.pipe(
+      filter(event => event instanceof NavigationEnd),
+      startWith(undefined),
+    );
+    this.untilHidden(arrivals.subscribe(() => void this.terms.showTermsAndCondition()));
+  }
+
+  /** The button that has led here is gone, and the focus with it. */
+  private beginAtTop(): void {
+    const content = this.content()?.nativeElement;
+    content?.scrollTo({ top: 0 });
+    const { activeElement, body } = document;
+    if (activeElement === body) content?.focus({ preventScroll: true });
   }
 
   private findStep(): boolean {

@@ -1,12 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, Subject, Subscription } from 'rxjs';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { ReferenceDataService } from '../../market-data/quotes/reference-data.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+
+/** Under which built portfolios are ordered, each by the number of its draft. */
+export const BUILT_PORTFOLIOS = 'ROVO';
 
 /** Orders may be in symbols of which nothing is known yet: asks for their reference data, once a symbol. */
 @Injectable({ providedIn: 'root' })
 export class OrderSymbolNames {
   private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly texts = injectTexts();
   private readonly waiting = new Map<StockEntity, Subscription>();
   private readonly loaded = new Subject<StockEntity>();
 
@@ -16,6 +21,11 @@ export class OrderSymbolNames {
   }
 
   request(stock: StockEntity): void {
+    if (stock.exchangeCode === BUILT_PORTFOLIOS) {
+      const [draftId = ''] = stock.symbolCode.split('.');
+      stock.dispCode = `${this.texts.PORTFOLIO} ${draftId}`; // no market knows it
+      return;
+    }
     if (stock.isMetaLoaded || this.waiting.has(stock)) return;
     const wait = this.referenceDataService.whenLoaded([stock.exchangeCode, stock.symbolCode], () => {
       this.waiting.delete(stock);

@@ -1,5 +1,18 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, ReplaySubject, filter, firstValueFrom, from, map, merge, take, takeUntil, tap, timer } from 'rxjs';
+import {
+  Observable,
+  ReplaySubject,
+  Subject,
+  filter,
+  firstValueFrom,
+  from,
+  map,
+  merge,
+  take,
+  takeUntil,
+  tap,
+  timer,
+} from 'rxjs';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -55,6 +68,8 @@ export class OrderSubmissions {
   private readonly missing = new MissingRequests();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
+  /** Orders that stand at the brokerage, by its answer or by its list, each once. */
+  readonly accepted = new Subject<OrderEntity>();
 
   constructor() {
     this.sessionEndService.onEnd(() => {
@@ -168,6 +183,7 @@ export class OrderSubmissions {
     if (outcome.kind === 'accepted') {
       if (submission.key) this.missing.take(submission.key);
       if (isExercise(submission.sent)) this.exerciseRequests.note(submission.sent);
+      this.accepted.next(submission.sent);
     }
     const isAbsent = outcome.kind === 'notSent' || outcome.kind === 'refused';
     if (isAbsent && submission.key) this.tradeHelperService.forgetOrder(submission.key);
