@@ -88,6 +88,14 @@ describe('common data about companies and products', () => {
     expect(own).toMatchObject({ TREND: [{ symbolCode: '1010' }] });
   });
 
+  it('lets the line of a year end with the change of that year', () => {
+    const APM = { CAT: ['PERFORMANCE', 'TREND'], PERFORMANCE_PRD: '1YR' };
+    const answer = ask(18, { TKN: '1|NSDQ~ACME', SYM: 'NSDQ~ACME', APM });
+    const [{ year } = { year: NaN }] = answer['TREND'] as readonly { readonly year: number }[];
+    const line = (answer['PERFORMANCE'] as Record<string, readonly string[]>)['NSDQ|ACME'];
+    expect(Number(line?.at(-1)?.split('|')[1])).toBe(year);
+  });
+
   it('hears the same signals of one share as of its exchange', () => {
     const { recentDailyBullishSignals } = ask(2, { EXG: 'GLF' })['SIGNALS'] as Record<string, Message[]>;
     const [strongest] = recentDailyBullishSignals ?? [];

@@ -140,10 +140,14 @@ function keyStatistics(market: Market, instrument: Instrument, figures: CompanyF
   return {
     avgMarketCap: Math.round(figures.shares * price),
     percentageChange1Year: yearAgo ? Number(((last / yearAgo - 1) * 100).toFixed(2)) : 0,
-    volume20Days: bars.slice(-TRADING_DAYS.month).reduce((sum, bar) => sum + bar.volume, 0),
+    volume20Days: Math.round(averageVolume(bars.slice(-TRADING_DAYS.month))),
     share: figures.shares,
     ...(figures.earningsPerShare > 0 && { FFPERatio: Number((price / figures.earningsPerShare).toFixed(2)) }),
   };
+}
+
+function averageVolume(bars: readonly { readonly volume: number }[]): number {
+  return bars.reduce((sum, { volume }) => sum + volume, 0) / Math.max(1, bars.length);
 }
 
 /** The call that is still open, if somebody advises to trade the share. */

@@ -91,7 +91,7 @@ function commonDataHandlers(sources: MetaSources) {
     [CommonDataRequestKind.StoreScreener, storeScreener(market, quotes)],
     [CommonDataRequestKind.StoreFixedIncomeProfile, bondProfile(clock, market, quotes)],
     [CommonDataRequestKind.UsStockAnalysts, analystAnswers(clock, market, companies)],
-    [CommonDataRequestKind.PeerPerfomance, peerComparison(clock, market, companies)],
+    [CommonDataRequestKind.PeerPerfomance, peerComparison(market, companies)],
     [CommonDataRequestKind.UsCompanyProfile, companyProfile(market, companies)],
     [CommonDataRequestKind.MarketNews, newsList(archive, () => environment.httpAddress)],
     [CommonDataRequestKind.DetailMarketNews, newsDetail(archive, () => environment.httpAddress)],

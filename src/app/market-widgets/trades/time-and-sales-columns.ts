@@ -7,16 +7,16 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 type Column = GridColumn<TimeAndSalesEntity>;
 
-const at: Column = time('lastTradedTime', 'TIME', { width: 76, cellClass: 'sym muted' });
+const at: Column = time('lastTradedTime', 'TIME', { width: 88, cellClass: 'sym muted' });
 const price: Column = text('displayLastTradePrice', 'PRICE', {
-  width: 76,
+  width: 68,
   headerClass: 'num',
   cellClass: 'num strong',
 });
-const quantity: Column = quantityColumn('lastQty', 'QUANTITY', { width: 80 });
-const value: Column = count('turnOver', 'VALUE', { width: 100 });
-const way: Column = side('typeString', 'SIDE', { width: 64 });
-const splits: Column = count('splits', 'SPLITS', { width: 60, cellClass: 'num muted' });
+const quantity: Column = quantityColumn('lastQty', 'QUANTITY', { width: 72 });
+const value: Column = count('turnOver', 'VALUE', { width: 84 });
+const way: Column = side('typeString', 'SIDE', { width: 56 });
+const splits: Column = count('splits', 'SPLITS', { width: 56, cellClass: 'num muted' });
 
 /** The trades of a symbol; spot instruments are not filled from several orders. */
 export const timeAndSalesColumns = {

@@ -29,8 +29,8 @@ import { followFundamentals } from '../profile/follow-profile';
             @for (report of section.reports; track report.url) {
               <tr>
                 <td class="num date">{{ dateOf(report) }}</td>
-                <td>{{ report.title }}</td>
-                <td class="n">
+                <td class="title">{{ report.title }}</td>
+                <td class="n tool">
                   <button
                     appIconButton="file-text icon--small"
                     [aria-label]="texts.REPORT_PREVIEW + ': ' + report.title"
@@ -50,6 +50,12 @@ import { followFundamentals } from '../profile/follow-profile';
     }
     .date {
       width: 90px;
+    }
+    .title {
+      white-space: normal;
+    }
+    .tool {
+      width: 56px;
     }
   `,
 })

@@ -32,11 +32,13 @@ import { followCorporateActions } from './followed-actions';
                 <td>
                   <span class="chip" [title]="row.displayType">{{ row.displayLetter }}</span>
                 </td>
-                <td class="num">{{ row.announcedDate || noValue }}</td>
-                <td class="num">{{ row.effectiveDate }}</td>
-                <td class="n num">{{ row.dividendAmount || row.factor || noValue }}</td>
-                <td class="num">{{ row.paymentDate || noValue }}</td>
-                <td>{{ row.dividendPeriod || noValue }}</td>
+                <td class="num" [attr.data-name]="texts.ANNOUNCED_DATE">{{ row.announcedDate || noValue }}</td>
+                <td class="num" [attr.data-name]="texts.EFFECTIVE_DATE">{{ row.effectiveDate }}</td>
+                <td class="n num" [attr.data-name]="texts.DIVIDEND">
+                  <span dir="ltr">{{ row.dividendAmount || row.factor || noValue }}</span>
+                </td>
+                <td class="num" [attr.data-name]="texts.PAYMENT_DATE">{{ row.paymentDate || noValue }}</td>
+                <td [attr.data-name]="texts.PERIOD">{{ row.dividendPeriod || noValue }}</td>
               </tr>
             }
           </tbody>
@@ -45,8 +47,35 @@ import { followCorporateActions } from './followed-actions';
     </app-analysis-card>
   `,
   styles: `
+    :host {
+      container-type: inline-size;
+    }
     .letter {
       width: 40px;
+    }
+    /* On phones each dividend is a short list: side by side its dates would be cut. */
+    @container (max-width: 440px) {
+      thead {
+        display: none;
+      }
+      tr {
+        display: block;
+        padding-block: var(--sp-2);
+        border-bottom: 1px solid var(--line-1);
+      }
+      td,
+      td.n {
+        display: flex;
+        justify-content: space-between;
+        align-items: center;
+        height: 28px;
+        border: 0;
+        direction: inherit;
+      }
+      td::before {
+        content: attr(data-name);
+        color: var(--text-3);
+      }
     }
   `,
 })

@@ -38,8 +38,8 @@ export const peerColumns: readonly GridColumn<Peer>[] = [
     fitsFrom: 480,
     codeOf: ({ technical }) => trendTexts[technical as TrendStrength],
   }),
-  ratio('PERatio', 'PRICE_TO_EARNINGS', 110),
-  ratio('PBRatio', 'PRICE_TO_BOOK', 130),
+  ratio('PERatio', 'PRICE_TO_EARNINGS', 104),
+  ratio('PBRatio', 'PRICE_TO_BOOK', 90),
   percent('DY', 'DIVIDEND_YIELD', { width: 90, fitsFrom: 560 }),
   code('valuationRatio', '', 'VALUATION', {
     width: 120,

@@ -22,5 +22,9 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 })
 export class ChartAndTradesComponent extends BaseWidgetComponent {
   protected readonly trades = WidgetTypes.TimeAndSales;
-  protected readonly chart = computed(() => ({ exgStock: this.exgStock, chartID: 'profile-quote-chart' }));
+  protected readonly chart = computed(() => ({
+    exgStock: this.exgStock,
+    chartID: 'profile-quote-chart',
+    canMaximise: true,
+  }));
 }

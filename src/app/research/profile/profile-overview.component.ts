@@ -37,8 +37,13 @@ export class ProfileOverviewComponent extends BaseWidgetComponent {
   private readonly priceHelperService = inject(PriceHelperService);
 
   protected readonly quoteView = WidgetTypes.DetailQuote;
+  protected readonly newsView = WidgetTypes.News;
   protected readonly quote = computed(() => ({ exgStock: this.exgStock }));
-  protected readonly chart = computed(() => ({ exgStock: this.exgStock, chartID: 'profile-overview-chart' }));
+  protected readonly chart = computed(() => ({
+    exgStock: this.exgStock,
+    chartID: 'profile-overview-chart',
+    canMaximise: true,
+  }));
   private readonly stock = followSymbol({ feeds: () => [] });
   protected readonly isShare = computed(() => this.stock()?.live().assetClass === Number(AssetClassTypes.Equity));
   protected readonly isUsShare = computed(
