@@ -9,13 +9,25 @@ import { PageReload } from './serve/page-reload';
 import { SHIPPED_BROKERAGE_PORT } from './serve/site';
 import { serveSite } from './serve/site-server';
 
+const USAGE = `Usage: npm start -- [options]
+
+  --port <number>            of the application (4200)
+  --brokerage-port <number>  of the simulated brokerage (${SHIPPED_BROKERAGE_PORT})
+  --watch                    builds again and reloads the page after every change
+  --help                     shows this text`;
+
 const { values } = parseArgs({
   options: {
     port: { type: 'string', default: '4200' },
     'brokerage-port': { type: 'string', default: String(SHIPPED_BROKERAGE_PORT) },
     watch: { type: 'boolean', default: false },
+    help: { type: 'boolean', default: false },
   },
 });
+if (values.help) {
+  console.log(USAGE);
+  process.exit();
+}
 const port = Number(values.port);
 const brokeragePort = Number(values['brokerage-port']);
 

@@ -12,7 +12,9 @@ it('tells of every setting that the client reads', () => {
   });
   const [hosts = ''] = /type ConnectionKey =[^;]*/.exec(types) ?? [];
   settings.push(...[...hosts.matchAll(/'(\w+)'/g)].map(([, host = '']) => host));
+  const paths = read('src/app/constants/institution-config-keys.ts').matchAll(/ = '([\w|]+)'/g);
+  settings.push(...[...paths].map(([, path = '']) => path.replaceAll('|', '.')));
   const page = read('CONFIGURATION.md');
-  expect(settings.length).toBeGreaterThan(60);
+  expect(settings.length).toBeGreaterThan(70);
   expect(settings.filter(setting => !page.includes(`\`${setting}\``))).toEqual([]);
 });
