@@ -54,6 +54,7 @@ describe('LocalizationService', () => {
     await create();
     expect(await service.init()).toBe(true);
     const held = service.language;
+    expect(held.VIEW).toBe('institution'); // from the first screen on
     const shown = computed(() => service.language.VIEW);
     shown();
     await service.setInactiveLocalizationObject();

@@ -21,6 +21,11 @@ const DEFAULT_LANGUAGES: Readonly<Record<string, LanguageMeta>> = {
 };
 export const DEFAULT_CONTENT_DISPLAY = '2';
 
+interface TextFile {
+  readonly name: string;
+  readonly content: unknown;
+}
+
 /** Owns the texts and the active language. Codes are upper case ("EN"). */
 @Injectable({ providedIn: 'root' })
 export class LocalizationService {
@@ -142,7 +147,7 @@ export class LocalizationService {
 
   /** Fetches one file. Most institutions have no overrides, so a missing file is left out in silence. */
   async getTranslationFileContent(fileName: string, code: string, activeOnly: boolean): Promise<void> {
-    const content = await this.jsonFiles.read(`${FOLDER}/${fileName}.json`).catch(() => null);
+    const content = await this.readFile(fileName);
     if (content !== null) this.setTranslationsObject(fileName, content, code, activeOnly);
   }
 
@@ -170,20 +175,38 @@ export class LocalizationService {
       cached: await this.cacheService.find<string>(request),
       browserLanguages: this.navigator.languages,
     });
-    const loaded = await this.loadIntialLocalizationForActiveLang(this.activeLanguageCode);
+    const code = this.activeLanguageCode;
+    const overrides = this.readOverrides(code);
+    const loaded = await this.loadIntialLocalizationForActiveLang(code);
     if (!loaded) this.loggerService.logError('No texts for the active language', 'LocalizationService');
-    void this.setInactiveLocalizationObject();
+    // The first screen waits for them too: nobody is to see a text change into the institution's own.
+    this.takeOverrides(await overrides, code);
+    const others = this.supportedLanguages().filter(language => language !== code);
+    void Promise.all(others.map(language => this.loadLanguage(language)));
     return loaded;
   }
 
-  /** One file after the other: each override is written over the table that it overrides. */
   private async loadLanguage(code: string): Promise<void> {
-    let fileName = code.toLowerCase();
-    if (!this.translationObj[code]) await this.getTranslationFileContent(fileName, code, false);
-    for (const part of this.overrideParts()) {
-      fileName += `_${part}`;
-      await this.getTranslationFileContent(fileName, code, false);
+    const overrides = this.readOverrides(code);
+    if (!this.translationObj[code]) await this.getTranslationFileContent(code.toLowerCase(), code, false);
+    this.takeOverrides(await overrides, code);
+  }
+
+  private readOverrides(code: string): Promise<readonly TextFile[]> {
+    const parts = this.overrideParts();
+    const names = parts.map((_, index) => [code.toLowerCase(), ...parts.slice(0, index + 1)].join('_'));
+    return Promise.all(names.map(async name => ({ name, content: await this.readFile(name) })));
+  }
+
+  /** Each is written over what stands there, so their order counts. */
+  private takeOverrides(files: readonly TextFile[], code: string): void {
+    for (const { name, content } of files) {
+      if (content !== null) this.setTranslationsObject(name, content, code, false);
     }
+  }
+
+  private readFile(name: string): Promise<unknown> {
+    return this.jsonFiles.read(`${FOLDER}/${name}.json`).catch(() => null);
   }
 
   /** Build flavour and institution, as file names carry them; an institution's file needs the flavour's name too. */
