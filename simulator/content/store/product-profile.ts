@@ -10,6 +10,7 @@ import type { Text } from '../../market/exchange';
 import type { Instrument, SymbolKey } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import { figuresOver, valuesSince, yearFigures } from '../../market/returns';
+import { storeProviders } from '../../reference-data/tables/store';
 import { managedProductOf } from '../../seed/managed-products';
 import { allocationOf } from './allocations';
 import { productDocuments } from './product-documents';
@@ -24,7 +25,7 @@ const RETURN_FOR_RISK = 0.4;
 /** Deviations from what is expected that one year in ten goes beyond, half of them below. */
 const UNUSUAL = 1.65;
 /** Yearly. */
-const fees = { etf: '0.25 %', strategy: '0.60 %', fund: '0.95 %' } as const;
+const fees = { etf: '0.25%', strategy: '0.60%', fund: '0.95%' } as const;
 
 const settlement: Text = { EN: 'After 2 trading days', AR: 'بعد يومي تداول' };
 
@@ -89,10 +90,11 @@ function tickers({ tcl1, tcl2, tcl3, settlementCurrency, exchangeCode }: Instrum
 function factSheet({ instrument, quote, language }: StoreProduct): StoreTickerSection {
   const product = managedProductOf(instrument);
   const { manager, style, goal, assets } = termsOf(instrument);
+  const registeredAt = product?.kind === 'etf' ? undefined : storeProviders.find(({ id }) => id === manager);
   return {
     manager,
     ...(product && { fees: fees[product.kind] }),
-    domicile: instrument.country,
+    domicile: registeredAt?.country ?? instrument.country,
     strategy: style,
     goal,
     aum: assets,

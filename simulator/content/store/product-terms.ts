@@ -45,7 +45,7 @@ export function termsOf(instrument: Instrument): ProductTerms {
   const product = managedProductOf(instrument);
   if (!product) return { region: regionOf(instrument.country), goal: INCOME, style: '', manager: '', assets };
   const { theme, goal, style } = product;
-  return { region: theme.region, goal, style, manager: String(drawn.pick(storeProviders)['id']), assets };
+  return { region: theme.region, goal, style, manager: drawn.pick(storeProviders).id, assets };
 }
 
 const riskClasses = new WeakMap<Market, Map<SymbolKey, number>>();

@@ -40,8 +40,8 @@ export const issuerTypes = described([
 export const issuers: readonly BilingualRecord[] = bondIssuers.map(({ id, name }) => ({ id, description: name }));
 
 /** `MGR_PRV`: providers of store products. */
-export const storeProviders: readonly BilingualRecord[] = [
+export const storeProviders = [
   { id: 'WEINVEST', shortDesc: { EN: 'Harbour Invest', AR: 'الميناء للاستثمار' }, country: 'KW' },
   { id: 'DUNES', shortDesc: { EN: 'Dunes Asset Management', AR: 'الكثبان لإدارة الأصول' }, country: 'AE' },
   { id: 'NORTHLINE', shortDesc: { EN: 'Northline Funds', AR: 'نورث لاين للصناديق' }, country: 'US' },
-];
+] as const satisfies readonly BilingualRecord[];

@@ -30,7 +30,7 @@ import { followBond } from './followed-bond';
     WIDGET_FRAME,
   ],
   templateUrl: './layout-fixed-income-profile.component.html',
-  styleUrl: './layout-fixed-income-profile.component.scss',
+  styleUrls: ['../../widget-framework/layouts/profile-page.scss', './layout-fixed-income-profile.component.scss'],
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class LayoutFixedIncomeProfileComponent extends BaseWidgetComponent {

@@ -40,7 +40,8 @@ import { columnsOf } from './store-watchlist-columns';
 })
 export class StoreWatchlistGridComponent implements GridOwner {
   readonly type = input(StoreWatchlistTypes.watchlist);
-  readonly rowData = input.required<readonly StoreWatchListEntity[]>();
+  /** It is followed before it has come, as the table is loaded when it is first looked at. */
+  readonly rowData = input<readonly StoreWatchListEntity[]>([]);
   readonly state = input<DataState>('there');
   readonly sort = input.required<SortedBy>();
   readonly sortChange = output<SortedBy>();

@@ -1,4 +1,5 @@
 import { percentText, signedPercentText } from '@app/core/formatting/number-text';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { NamedEntry } from './compared-entries';
@@ -15,7 +16,7 @@ export function returnBars(entries: readonly NamedEntry[]): ChartOptions {
     yAxis: {
       type: 'category',
       inverse: true,
-      data: entries.map(({ name }) => name),
+      data: entries.map(({ name }) => isolate(name)),
       axisLine: { onZero: false },
       axisLabel: { width: NAME_WIDTH, overflow: 'truncate', interval: 0 },
     },

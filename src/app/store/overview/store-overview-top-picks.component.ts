@@ -39,7 +39,7 @@ import { NamedEntry } from './compared-entries';
               </div>
             </td>
             <td class="muted" [title]="entry.kindText">{{ entry.kindText }}</td>
-            <td class="n" [class]="colourOf(entry.return)">{{ percentText(entry.return, 1) }}</td>
+            <td class="n" [class]="colourOf(entry.return)">{{ percentText(entry.return) }}</td>
             <td class="more">
               <app-product-menu #menu [product]="entry.kind === 'index' ? undefined : entry.symbol" />
             </td>

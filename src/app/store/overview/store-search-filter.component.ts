@@ -24,31 +24,33 @@ const riskLevels = ['1', '2', '3', '4', '5'] as const;
   selector: 'app-store-search-filter',
   imports: [IconComponent, MatCheckbox, SelectFieldComponent],
   template: `
-    <app-select-field
-      [label]="texts.KIND"
-      [options]="investmentTypes()"
-      [value]="criteria().kind"
-      (valueChange)="choose({ kind: $event })"
-    />
-    <app-select-field
-      [label]="texts.RISK"
-      [options]="risks()"
-      [value]="criteria().risk"
-      (valueChange)="choose({ risk: $event })"
-    />
-    <app-select-field
-      class="currency"
-      [label]="texts.CURRENCY"
-      [options]="currencies()"
-      [value]="criteria().currency"
-      (valueChange)="choose({ currency: $event })"
-    />
-    <mat-checkbox [checked]="criteria().isShariaOnly" (change)="choose({ isShariaOnly: $event.checked })">
-      {{ texts.SUKUK }}
-    </mat-checkbox>
-    <button type="button" class="btn btn--primary" (click)="invokeFilteredSearch()">
-      <app-icon name="search icon--small" />{{ texts.FIND_PRODUCTS }}
-    </button>
+    <div class="filter-row">
+      <app-select-field
+        [label]="texts.KIND"
+        [options]="investmentTypes()"
+        [value]="criteria().kind"
+        (valueChange)="choose({ kind: $event })"
+      />
+      <app-select-field
+        [label]="texts.RISK"
+        [options]="risks()"
+        [value]="criteria().risk"
+        (valueChange)="choose({ risk: $event })"
+      />
+      <app-select-field
+        class="currency"
+        [label]="texts.CURRENCY"
+        [options]="currencies()"
+        [value]="criteria().currency"
+        (valueChange)="choose({ currency: $event })"
+      />
+      <mat-checkbox [checked]="criteria().isShariaOnly" (change)="choose({ isShariaOnly: $event.checked })">
+        {{ texts.SUKUK }}
+      </mat-checkbox>
+      <button type="button" class="btn btn--primary" (click)="invokeFilteredSearch()">
+        <app-icon name="search icon--small" />{{ texts.FIND_PRODUCTS }}
+      </button>
+    </div>
   `,
   styleUrl: './store-search-filter.component.scss',
 })

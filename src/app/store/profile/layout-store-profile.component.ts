@@ -38,7 +38,7 @@ import { StoreProfileRiskMeterComponent } from './store-profile-risk-meter.compo
     WIDGET_FRAME,
   ],
   templateUrl: './layout-store-profile.component.html',
-  styleUrl: './layout-store-profile.component.scss',
+  styleUrls: ['../../widget-framework/layouts/profile-page.scss', './layout-store-profile.component.scss'],
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class LayoutStoreProfileComponent extends BaseWidgetComponent {

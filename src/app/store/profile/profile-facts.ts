@@ -42,7 +42,7 @@ const rows: readonly FactRow[] = [
   {
     name: 'AUM',
     kinds: [ETF, FUNDS],
-    read: ({ aum, currency = '' }) => aum && `${autoFormatToLongScaleNumber(aum)} ${currency}`,
+    read: ({ aum, currency = '', tcl1 }) => aum && `${autoFormatToLongScaleNumber(aum, tcl1)} ${currency}`,
   },
   {
     name: 'AVG_20D',
