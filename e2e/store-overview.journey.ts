@@ -57,6 +57,16 @@ journey('figures that were refused are asked for again', async ({ app }) => {
   await expect.poll(tryAgain).toBe(1);
 });
 
+journey('a product is found by its risk alone', async ({ app }) => {
+  const page = await openOverview(app, 'sara');
+  const filter = page.locator('app-store-search-filter');
+  await filter.getByRole('combobox', { name: 'Risk' }).click();
+  await page.getByRole('option', { name: 'Moderate low' }).click();
+  await filter.getByRole('button', { name: 'Find a product' }).click();
+  await page.locator('app-search .symbol').first().click();
+  await page.locator('app-layout-store-profile').getByAltText('Moderate low').waitFor();
+});
+
 journey('who has no class of risk yet is led to the questions', async ({ app }) => {
   const page = await openOverview(app, 'rest', PHONE);
   await page.getByText('You haven’t answered').or(page.getByText("You haven't answered")).waitFor();

@@ -2,7 +2,7 @@ import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { goTo } from './go-to';
 import { journey } from './journey';
-import { closeIntroductions } from './portfolio-page';
+import { openPortfolio } from './portfolio-page';
 
 const [CODE, NAME] = ['FASIAA', 'Asia Fund A'];
 const REFUSAL = 'Not sold to residents of your country';
@@ -42,18 +42,17 @@ const purchases: Readonly<Record<string, (page: Page) => Promise<void>>> = {
   'a watchlist': async page => {
     await goTo(page, '/secure/watchlist');
     await shown(page, 'app-watchlist-page').locator('.ag-row', { hasText: CODE }).click({ button: 'right' });
-    await choose(page, 'Subscribe');
+    await choose(page, 'Buy');
   },
   'his holdings': async page => {
     await goTo(page, '/secure/portfolio?directlyNavigateTab=wealth');
     await shown(page, 'app-wealth-portfolio-grid').locator('.ag-row', { hasText: CODE }).click({ button: 'right' });
-    await choose(page, 'Top up');
+    await choose(page, 'Buy more');
   },
 };
 
 journey('wherever a risky fund is bought, its buyer is warned and reads why he can not have it', async ({ app }) => {
-  const page = await app.login('sara');
-  await closeIntroductions(page);
+  const page = await openPortfolio(app, 'sara');
   await goTo(page, '/secure/store/funds');
   for (const watchlist of ['Store Watchlist', 'My watchlist']) {
     await card(page, list).click({ button: 'right' });

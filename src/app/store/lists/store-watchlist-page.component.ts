@@ -11,9 +11,10 @@ import {
 } from '@angular/core';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { InvestmentKind } from '@app/constants/investment-store';
+import { InvestmentKind, StoreMasterDataType } from '@app/constants/investment-store';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { Layers } from '@app/core/navigation/layers.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
 import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -68,6 +69,7 @@ export class StoreWatchlistPageComponent extends BaseWidgetComponent {
   private readonly actions = inject(ProductActions);
   private readonly injector = inject(Injector);
   private readonly leftLists = inject(LeftLists);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly store = inject(StoreWatchListDataStore);
   private readonly symbolSearch = inject(SymbolSearch);
   protected readonly filters = inject(ProductFilters);
@@ -81,7 +83,12 @@ export class StoreWatchlistPageComponent extends BaseWidgetComponent {
   private readonly chosenOrder = signal<SortedBy | undefined>(undefined);
   protected readonly sort = computed(() => this.chosenOrder() ?? usualOrder(this.filters.list().kind));
 
+  /** Who comes from a provider reads whose products these are. */
   protected readonly title = computed(() => {
+    const { _manager: manager } = this.filters.choices().codes;
+    if (manager && !this.filters.list().kind) {
+      return this.priceHelperService.getDisplayDescription(manager, StoreMasterDataType.storeManagers);
+    }
     const view = Object.values(WidgetTypes).find(id => id === this.widgetId) ?? WidgetTypes.StoreList;
     return this.texts[viewList[view].tooltip];
   });

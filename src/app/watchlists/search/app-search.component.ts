@@ -75,6 +75,7 @@ export class AppSearchComponent extends BaseWidgetComponent {
   /** The customer looks at the news in place of the symbols. */
   protected readonly showsNews = signal(false);
   protected readonly text = signal('');
+  protected readonly isAsked = computed(() => !!this.text() || this.opening().listsAll);
   /** News are looked up at the same pauses as symbols. */
   protected readonly answeredText = linkedSignal<string | undefined, string>({
     source: () => (this.search.result() ? this.text() : undefined),
@@ -91,6 +92,7 @@ export class AppSearchComponent extends BaseWidgetComponent {
   constructor() {
     super();
     this.search.token = this.opening().token;
+    this.search.needsText = !this.opening().listsAll;
     afterNextRender(() => {
       this.takeField();
     });
@@ -165,7 +167,10 @@ export class AppSearchComponent extends BaseWidgetComponent {
     const field = this.field().nativeElement;
     const { text, isEntered } = this.typedAhead.take();
     field.focus();
-    if (!text) return;
+    if (!text) {
+      if (this.opening().listsAll) this.lookUp();
+      return;
+    }
     field.value = text;
     this.onSearchValueChange(text);
     if (isEntered) void this.takeMarked();

@@ -9,6 +9,8 @@ export interface SearchOpening {
   readonly searcher: string;
   readonly hideAddToWLIcon: boolean;
   readonly hasNews: boolean;
+  /** In the investment store customers choose among products whose names they don't know yet. */
+  readonly listsAll: boolean;
   /** Of the investment store, sent with every search. */
   readonly filters: { readonly sharia?: string; readonly risk?: string; readonly currency?: string };
 }
@@ -28,6 +30,7 @@ export function readOpening(parameters: Readonly<Record<string, unknown>>): Sear
     searcher: text(searcher) ?? FRAME_SEARCHER,
     hideAddToWLIcon: String(hideAddToWLIcon) === 'true',
     hasNews: String(isNewsSearchEnable) === 'true',
+    listsAll: String(parameters['invokeFromStore']) === 'true',
     filters: { sharia: text(sharia), risk: text(risk), currency: text(currency) },
   };
 }

@@ -72,6 +72,15 @@ describe('QuickSymbolSearch', () => {
     expect(search.shown()).toBeNull();
   });
 
+  it('finds whatever there is before anything is typed, where that is wanted', () => {
+    expect(type('')).toBeUndefined();
+    search.needsText = false;
+    answer(type(''), 2, 0, 2);
+    expect(codes()).toEqual(['S0', 'S1']);
+    search.close();
+    expect(search.shown()).toBeNull();
+  });
+
   it.each([
     [70, [30, 30, 10]],
     [60, [30, 30]],

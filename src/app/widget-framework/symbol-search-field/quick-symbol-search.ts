@@ -44,6 +44,8 @@ let lastRequest = 0;
 export class QuickSymbolSearch {
   /** Stands before the number of each request; answers carry both. */
   token = `field-${UserState.getInstance().getWidgetId()}`;
+  /** Otherwise all symbols of the area are found before anything is typed. */
+  needsText = true;
 
   private readonly searchService = inject(VeltaSearchService);
   private readonly wanted = signal<Wanted | null>(null);
@@ -84,16 +86,19 @@ export class QuickSymbolSearch {
     const key = JSON.stringify([query, area]);
     if (key === this.wanted()?.key && !this.result()?.hasFailed) return;
     this.stop();
-    this.wanted.set(query ? { key, query, area } : null);
+    const isWanted = !!query || !this.needsText;
+    this.wanted.set(isWanted ? { key, query, area } : null);
     if (!this.result()?.pageCount) this.forget(key);
-    if (query && !this.result()) this.start(isTyping ? TimeIntervals.SearchPause : 0);
+    if (isWanted && !this.result()) this.start(isTyping ? TimeIntervals.SearchPause : 0);
     this.changes.next();
   }
 
   /** Forgets everything: the next search may be another one. */
   close(): void {
-    this.search('', {});
+    this.stop();
+    this.wanted.set(null);
     this.answers.set(new Map());
+    this.changes.next();
   }
 
   /** Asks for the next page, or once more for one that has not come. */
