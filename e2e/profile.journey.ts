@@ -68,6 +68,35 @@ journey('what is known of one company never stands under the name of another', a
   await expect.poll(() => valuation.locator('.strong').allInnerTexts()).toEqual(figures);
 });
 
+journey('a peer has the same figures in its own profile, and each open profile its own name', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.open('/secure/stock-profile?exchangeCode=NSDQ&symbolCode=ACME');
+  const peers = page.locator('app-us-peers-list:visible .ag-row');
+  const figuresOf = async (name: string) => {
+    const row = peers.filter({ hasText: name });
+    const cells = ['score', 'consensus', 'technical', 'PERatio', 'PBRatio', 'DY', 'valuationRatio'];
+    return Promise.all(cells.map(cell => row.locator(`[col-id=${cell}]`).innerText()));
+  };
+  await signIn(page, 'sara');
+  await tab(page, 'Peers').click();
+  const name = await peers.nth(1).locator('[col-id=name]').innerText();
+  const figures = await figuresOf(name);
+
+  await peers.nth(1).click();
+  await page.waitForURL(address => !address.search.includes('ACME'));
+  const peer = new URL(page.url()).searchParams.get('symbolCode') ?? '';
+  await expectCompany(page, peer);
+  await expect.poll(() => peers.first().locator('[col-id=name]').innerText()).toBe(name);
+  expect(await figuresOf(name)).toEqual(figures);
+
+  await page.locator('app-workspace-tabs').getByText('ACME', { exact: true }).first().click();
+  await expectCompany(page, 'ACME');
+  await page.locator('app-us-stock-header-page input').first().fill('WRLD');
+  await page.keyboard.press('Enter');
+  await expectCompany(page, 'WRLD');
+  await expect.poll(() => tab(page, 'Peers').count()).toBe(0);
+});
+
 journey('on a phone the profile is the page of the symbol', async ({ app }) => {
   const page = await app.open('/secure/fd-pages/1010.GLF', PHONE);
   await signIn(page, 'sara');
