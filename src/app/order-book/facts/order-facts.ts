@@ -1,3 +1,4 @@
+import { hasTwoLegs } from '@protocol/codes/options';
 import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -49,6 +50,7 @@ type FactField =
   | 'investmentRequestType'
   | 'isin'
   | 'netOrderValue'
+  | 'optionStrategy'
   | 'orderCategory'
   | 'orderDate'
   | 'orderPrice'
@@ -126,6 +128,11 @@ export const cancellationFacts: readonly OrderFact[] = [
   text('positionId', 'POS_ID'),
 ];
 
+/** Of a call and a put that are ordered together, the record names the first alone. */
+function soleSymbol(order: FactRow | undefined): FactRow['stockEntity'] {
+  return hasTwoLegs(order?.optionStrategy) ? undefined : order?.stockEntity;
+}
+
 /** Everything that is known of an order. */
 export const detailFacts: readonly OrderFact[] = [
   side('side'),
@@ -144,6 +151,6 @@ export const detailFacts: readonly OrderFact[] = [
   text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE'),
   text('displayTradeSession', 'TRADE_SESSION'),
   text('positionId', 'POS_ID'),
-  text('displaySymbol', 'SYMBOL_DESCRIPTION', { valueGetter: ({ data }) => data?.stockEntity?.shortDesc ?? '' }),
-  text('isin', 'ISIN', { valueGetter: ({ data }) => data?.stockEntity?.isin ?? data?.isin ?? '' }),
+  text('displaySymbol', 'SYMBOL_DESCRIPTION', { valueGetter: ({ data }) => soleSymbol(data)?.shortDesc ?? '' }),
+  text('isin', 'ISIN', { valueGetter: ({ data }) => soleSymbol(data)?.isin ?? data?.isin ?? '' }),
 ];
