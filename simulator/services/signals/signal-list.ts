@@ -29,16 +29,27 @@ export class SignalList {
   ) {}
 
   ofExchange(exchangeCode: string, interval: number): Promise<readonly SignalsRecord[]> {
-    const key = `${exchangeCode} ${interval}`;
-    const known = this.known.get(key);
-    if (known && this.clock.now() - known.at < KEEP_MS) return known.records;
+    const kept = this.keptRecords(exchangeCode, interval);
+    if (kept) return kept;
     const records = this.findAll(this.watched(exchangeCode, interval), interval);
-    this.known.set(key, { at: this.clock.now(), records });
+    this.known.set(`${exchangeCode} ${interval}`, { at: this.clock.now(), records });
     return records;
   }
 
-  ofSymbol(instrument: Instrument): readonly SignalsRecord[] {
-    return [DAILY, ...SHORT_INTERVALS].flatMap(interval => this.find(instrument, interval));
+  /** What a list names can be looked at as long as the list is kept, wherever the price has gone. */
+  async ofSymbol(instrument: Instrument): Promise<readonly SignalsRecord[]> {
+    const { exchangeCode, symbolCode } = instrument;
+    const records = [DAILY, ...SHORT_INTERVALS].map(async interval => {
+      const kept = (await this.keptRecords(exchangeCode, interval)) ?? [];
+      const listed = kept.filter(({ symbol }) => symbol === symbolCode);
+      return listed.length ? listed : this.find(instrument, interval);
+    });
+    return (await Promise.all(records)).flat();
+  }
+
+  private keptRecords(exchangeCode: string, interval: number): Promise<readonly SignalsRecord[]> | undefined {
+    const known = this.known.get(`${exchangeCode} ${interval}`);
+    return known && this.clock.now() - known.at < KEEP_MS ? known.records : undefined;
   }
 
   private watched(exchangeCode: string, interval: number): readonly Instrument[] {

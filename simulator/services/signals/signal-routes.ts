@@ -23,9 +23,9 @@ export function signalRoutes({ clock, market }: Environment): HttpRoute[] {
     {
       method: 'GET',
       path: '/signals/symbol',
-      answer: ({ query }) => {
+      answer: async ({ query }) => {
         const instrument = market.instruments.get(`${query.get('EXG') ?? ''}~${query.get('SYM') ?? ''}`);
-        return { body: { records: instrument ? signals.ofSymbol(instrument) : [] } };
+        return { body: { records: instrument ? await signals.ofSymbol(instrument) : [] } };
       },
     },
     {

@@ -23,7 +23,7 @@ export enum AdvisoryAction {
     </dl>
     <div class="buttons">
       <button type="button" class="btn btn-buy btn--small" [attr.aria-label]="texts.BUY" (click)="onBuyClick()">
-        B
+        {{ texts.BUY_LETTER }}
       </button>
       <button
         type="button"
@@ -32,7 +32,7 @@ export enum AdvisoryAction {
         [disabled]="!availableInPortfolio()"
         (click)="onSellClick()"
       >
-        S
+        {{ texts.SELL_LETTER }}
       </button>
     </div>
   `,

@@ -34,6 +34,8 @@ export class SignalsScreenerDataStore {
   readonly filterQuery = signal<SignalsQuery>(defaultCriteria([]));
   /** The sorting of the list, for the way back from one of its signals. */
   columnState: readonly ColumnState[] | undefined;
+  /** The row of the signal that was opened last, for the same way back. */
+  openedRow = 0;
   private session = 0;
 
   constructor() {
@@ -42,6 +44,7 @@ export class SignalsScreenerDataStore {
       this.state.set('awaited');
       this.applicableExchanges.set([]);
       this.columnState = undefined;
+      this.openedRow = 0;
       this.clearFilter();
     });
   }

@@ -1,4 +1,5 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
+import { RowClickedEvent } from 'ag-grid-community';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -34,8 +35,9 @@ import { SIGNALS_PER_BLOCK, SignalsScreenerDataStore } from './signals-screener-
             [autoWidth]="true"
             [suppressColumnMenu]="true"
             [emptyText]="texts.NO_SIGNALS_FOUND"
+            (afterGridReady)="returnToPlace()"
             (columnStateChange)="store.columnState = $event"
-            (rowClicked)="openDetails($event.data)"
+            (rowClicked)="openDetails($event)"
           />
         } @else {
           <app-data-state
@@ -75,8 +77,19 @@ export class SignalsScreenerComponent extends BaseWidgetComponent {
     void this.store.loadInitialData();
   }
 
-  protected openDetails(signal: SignalRow | undefined): void {
+  /** The way back from a signal leads to where it stands. */
+  protected returnToPlace(): void {
+    const { openedRow } = this.store;
+    const api = this.grid()?.api;
+    this.store.openedRow = 0;
+    if (!openedRow || !api) return;
+    api.setRowCount(openedRow + SIGNALS_PER_BLOCK, false);
+    api.ensureIndexVisible(openedRow, 'middle');
+  }
+
+  protected openDetails({ data: signal, rowIndex }: RowClickedEvent<SignalRow>): void {
     if (!signal) return; // its block is on its way
+    this.store.openedRow = rowIndex ?? 0;
     const { _id: id, exchange: EXG, symbol: SYM } = signal;
     void this.navigationService.navigateToChildView('signalDetails', { EXG, SYM, id });
   }
