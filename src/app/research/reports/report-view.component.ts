@@ -24,7 +24,10 @@ interface Report {
       }
       <widget-body class="report-frame">
         @if (!address() || noDataAvailable()) {
-          <app-data-state state="none" [message]="texts.CHOOSE_A_REPORT" />
+          <app-data-state
+            state="none"
+            [message]="noDataAvailable() ? texts.NO_DATA_AVAILABLE : texts.CHOOSE_A_REPORT"
+          />
         } @else if (isPdf()) {
           <app-pdf-document [address]="address()" [isFromBackEnd]="isFromList()" [failure]="texts.REPORT_MISSING" />
         } @else {

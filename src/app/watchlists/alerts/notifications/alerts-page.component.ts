@@ -42,6 +42,11 @@ interface Subject {
       flex: 2 1 520px;
       border-inline-start: 1px solid var(--line-2);
     }
+    @media (width < 900px) {
+      :host {
+        flex-direction: column;
+      }
+    }
   `,
 })
 export class AlertsPageComponent {
