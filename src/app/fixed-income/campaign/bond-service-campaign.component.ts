@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import {
   MAT_DIALOG_DATA,
   MatDialogActions,
@@ -17,7 +18,7 @@ import { splitCampaign } from './campaign-markup';
 /** Tells a customer of bonds and sukuk: at first what they are, later that they are still there. */
 @Component({
   selector: 'app-bond-service-campaign',
-  imports: [IconButtonComponent, MatDialogActions, MatDialogContent, MatDialogTitle],
+  imports: [IconButtonComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle],
   templateUrl: './bond-service-campaign.component.html',
   styleUrl: './bond-service-campaign.component.scss',
 })
