@@ -39,6 +39,7 @@ export class Site {
     const target = readAddress(address);
     if (!target) return failure(400, 'This address cannot be read.');
     const reply = await this.find(target);
+    if (!reply.headers['Content-Type']?.startsWith('text/html')) return reply;
     const policy = contentSecurityPolicy(JSON.parse(await this.configurationText()));
     return { ...reply, headers: { ...reply.headers, 'Content-Security-Policy': policy } };
   }
