@@ -222,7 +222,10 @@ describe('DialogRenderService', () => {
       covered.push(service.isPageCovered());
       await settle();
     }
-    expect(covered).toEqual([false, false, true, false]);
+    service.open(ScreenComponent, { name: 'message' }, 'message');
+    await settle();
+    service.uncoverPage();
+    expect([...covered, service.isPageCovered()]).toEqual([false, false, true, false, false]);
   });
 
   it('gives each of two quick Escapes a window, also when a notice or a window that must be answered is among them', async () => {

@@ -132,9 +132,12 @@ export class DialogRenderService {
 
   /** The page is out of reach behind a window, and so would be whatever opens there now. */
   isPageCovered(): boolean {
-    return this.popups.openDialogs.some(
-      ({ id, config }) => config.hasBackdrop && this.dialog.getDialogById(id)?.getState() === MatDialogState.OPEN,
-    );
+    return this.covering().length > 0;
+  }
+
+  /** For what leads from a window to another page. */
+  uncoverPage(): void {
+    for (const window of this.covering()) window.close();
   }
 
   /** An id that no other dialog has. */
@@ -175,6 +178,13 @@ export class DialogRenderService {
       map(() => true as const),
       takeUntil(this.reset),
     );
+  }
+
+  private covering(): readonly MatDialogRef<unknown>[] {
+    return this.popups.openDialogs.flatMap(({ id, config }) => {
+      const window = config.hasBackdrop ? this.dialog.getDialogById(id) : undefined;
+      return window?.getState() === MatDialogState.OPEN ? [window] : [];
+    });
   }
 
   /**

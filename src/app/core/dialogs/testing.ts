@@ -21,6 +21,7 @@ export class FakeWindows {
   constructor(private readonly answer?: () => unknown) {}
 
   isPageCovered = () => false;
+  uncoverPage = () => undefined;
 
   async ask(message: DialogMessage, size?: WindowSize, options?: WindowOptions): Promise<boolean> {
     return (await this.open('dialogBox', { ...message }, size, options).result) === DialogBoxResult.First;

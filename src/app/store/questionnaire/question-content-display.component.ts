@@ -82,6 +82,9 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
     td {
       padding-block: var(--sp-1);
     }
+    :host-context([dir='rtl']) td.num {
+      text-align: right; /* below their header */
+    }
   `,
 })
 export class QuestionContentDisplayComponent {

@@ -14,9 +14,10 @@ export function injectAmountSums() {
     const { commission, vat, stampDuty, side } = order;
     const decimals = priceHelperService.getDecimalPlacesFromCurrency(currency);
     const charges = sumOf([commission, vat, stampDuty].map(toNumber));
-    const write = (sum: number) => (commission === undefined ? NO_NUMBER : formatNumber(sum, decimals));
+    const write = (sum: number, sign = '') =>
+      commission === undefined ? NO_NUMBER : `${sign}${formatNumber(sum, decimals)}`;
     // What units bring is known only once they are sold.
-    const total = isPurchase(side) ? write(sumOf([amount, charges])) : `≈ ${write(sumOf([amount, -charges]))}`;
+    const total = isPurchase(side) ? write(sumOf([amount, charges])) : write(sumOf([amount, -charges]), '≈ ');
     return [
       { name: texts.COMMISSION_AND_VAT, value: write(charges) },
       { name: `${texts.TOTAL} (${currency})`, value: total, isTotal: true },

@@ -47,9 +47,12 @@ export class TradeDialogs {
   /** Opens the customer's requests on the tab that lists the standing orders. */
   showRecurringPayments(isMobile: boolean, isWorkstation: boolean): void {
     const view = WidgetTypes.TradeRequests;
+    this.dialogRenderService.uncoverPage();
     this.activeChildTabs.set(view, WidgetTypes.RecurringPayments); // the view reads it when it opens
-    if (isWorkstation) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view });
-    else if (isMobile) void this.navigationService.navigateToChildView(view);
+    if (isMobile)
+      void this.navigationService.navigateToChildView(view); // also where others get the workstation
+    else if (isWorkstation)
+      this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view });
     else this.navigationService.navigateToRootView(view, { navUrl: REQUESTS_URL + WidgetTypes.RecurringPayments });
   }
 }

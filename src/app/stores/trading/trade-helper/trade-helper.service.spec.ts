@@ -273,7 +273,11 @@ describe('TradeHelperService', () => {
     expect(surroundings.preferences.values.get(Preferences.WidgetActiveChildTabs)).toBe(
       '{"tradeRequests":{"activeTab":"recurring"}}',
     );
-    expect(shown).toEqual([['tradeRequests', { navUrl: '/secure/trade-requests/requests/recurring' }]]);
+    service.navigateRecurringPaymentList(true, true);
+    expect(shown).toEqual([
+      ['tradeRequests', { navUrl: '/secure/trade-requests/requests/recurring' }],
+      ['tradeRequests'],
+    ]);
   });
 
   it('announces messages of the administrator, below what became of a request', () => {
