@@ -53,7 +53,7 @@ async function buy(page: Page, profile: Locator, amount: string): Promise<void> 
 async function payEveryMonth(page: Page, profile: Locator, amount: string): Promise<void> {
   await profile.getByRole('button', { name: 'Invest regularly' }).click();
   const form = page.locator('app-recurring-payment-creation');
-  await form.getByLabel('Amount').fill(amount);
+  await form.getByRole('textbox', { name: 'Amount' }).fill(amount);
   await form.getByRole('combobox', { name: 'Frequency' }).click();
   await page.getByRole('option', { name: 'Monthly', exact: true }).click();
   const total = form.locator('.total dd');
@@ -88,7 +88,7 @@ journey(
     await goTo(page, '/secure/trade-requests/requests/recurring');
     const payment = page.locator('app-recurring-payments .ag-row', { hasText: name });
     await payment.getByRole('button', { name: 'Cancel' }).click();
-    await page.getByRole('dialog').getByRole('button', { name: 'Stop the payments' }).click();
+    await page.getByRole('button', { name: 'Stop the payments' }).click();
     await page.getByText('You have no recurring payments yet').waitFor();
   },
 );

@@ -172,7 +172,7 @@ export class HoldingActions {
       case 'AddToWatchlist':
         break; // its entries act themselves
       case 'RecurringPayment':
-        if (holding.stockObject) this.recurringPayments.setUp(holding.stockObject);
+        if (holding.stockObject) void this.recurringPayments.setUp(holding.stockObject);
         break;
       case 'RecurringSubscriptionList':
         this.recurringPayments.showList();

@@ -78,7 +78,7 @@ export class ProductPurchases {
     return this.order(symbol, orderSide);
   }
 
-  /** Asks the same for a ticket that is open already, as in one-stop trading. */
+  /** Asks the same for a ticket that is open already, as in one-stop trading, and for what buys again and again. */
   async mayBuy(product: Product): Promise<boolean> {
     return !!(await this.admit(product, OrderSides.Buy));
   }

@@ -6,11 +6,13 @@ import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payment
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import { OrderTickets } from './order-tickets.service';
+import { ProductPurchases } from './product-purchases.service';
 
 /** Buying the same symbol again and again: what its pages and menus offer. */
 @Injectable({ providedIn: 'root' })
 export class RecurringPaymentActions {
   private readonly orderTickets = inject(OrderTickets);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userState = UserState.getInstance();
@@ -27,8 +29,10 @@ export class RecurringPaymentActions {
     return isGiven && this.orderTickets.canOpen(WidgetTypes.RecurringPayments);
   }
 
-  setUp(stock: StockEntity): void {
-    void this.tradeHelperService.openRecurringPaymentFor(this.isPhone, stock);
+  /** Each payment is a purchase: the customer is asked what he is asked before any other. */
+  async setUp(stock: StockEntity): Promise<void> {
+    if (!(await this.productPurchases.mayBuy(stock))) return;
+    await this.tradeHelperService.openRecurringPaymentFor(this.isPhone, stock);
   }
 
   showList(): void {

@@ -114,7 +114,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
 
   protected recurringPaymentDialog(): void {
     const stock = this.symbol();
-    if (stock) this.recurringPayments.setUp(stock);
+    if (stock) void this.recurringPayments.setUp(stock);
   }
 
   protected readWatchlists(): void {
