@@ -37,7 +37,7 @@ describe('LastStep', () => {
   async function open(order: ReportedOrderEntity) {
     @Component({ template: '' })
     class ConfirmationComponent {
-      readonly lastStep = new LastStep(() => order, { submitted: step => steps.push(step) });
+      readonly lastStep = new LastStep(() => order, { submitted: ({ isAccepted }) => steps.push({ isAccepted }) });
     }
     return desk.open(ConfirmationComponent);
   }
