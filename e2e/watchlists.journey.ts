@@ -26,16 +26,32 @@ async function addSymbol(page: Page, text: string): Promise<void> {
   await page.getByRole('option', { name: text }).click();
 }
 
-async function swipe(page: Page, symbol: string, byPx: number): Promise<void> {
-  const box = await rowOf(page, symbol).boundingBox();
-  if (!box) throw new Error(`${symbol} is not on screen`);
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+
+async function centreOf(place: Locator): Promise<Point> {
+  const box = await place.boundingBox();
+  if (!box) throw new Error(`${place.toString()} is not on screen`);
+  return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+}
+
+/** Draws a finger from one place to another. */
+async function draw(page: Page, from: Point, to: Point): Promise<void> {
   const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await touch('touchStart', { x, y });
-  for (const share of [0.3, 0.6, 1]) await touch('touchMove', { x: x + byPx * share, y });
+  await touch('touchStart', from);
+  for (const share of [0.3, 0.6, 1]) {
+    await touch('touchMove', { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share });
+  }
   await touch('touchEnd');
+}
+
+async function swipe(page: Page, symbol: string, byPx: number): Promise<void> {
+  const { x, y } = await centreOf(rowOf(page, symbol));
+  await draw(page, { x, y }, { x: x + byPx, y });
 }
 
 async function closeMessage(page: Page, text: RegExp): Promise<void> {
@@ -177,4 +193,25 @@ journey('on a phone a long press begins to pick the symbols that shall go', asyn
   await rowOf(phone, 'NYSE~AMB').waitFor({ state: 'detached' });
   expect(before.length - (await symbols(phone)).length).toBe(2);
   await rowOf(phone, GULF_BANK).waitFor();
+});
+
+journey('on a tablet a finger removes a symbol, moves another one, and opens a quote', async ({ app }) => {
+  const tablet = await app.login('sara', devices['Galaxy Tab S4 landscape']);
+  await openList(tablet, 'My watchlist');
+  await tablet.getByRole('button', { name: 'Remove symbols' }).tap();
+  await rowOf(tablet, 'GLF~1041').tap();
+  await tablet.getByRole('button', { name: 'Remove', exact: true }).tap();
+  await rowOf(tablet, 'GLF~1041').waitFor({ state: 'detached' });
+
+  await tablet.getByRole('button', { name: 'Remove symbols' }).tap();
+  await tablet.getByRole('button', { name: 'Change the order of the rows' }).tap();
+  const handle = rowOf(tablet, 'GLF~1011').locator('.ag-drag-handle');
+  await handle.waitFor();
+  await draw(tablet, await centreOf(handle), await centreOf(rowOf(tablet, GULF_BANK).locator('.ag-drag-handle')));
+  await tablet.getByRole('button', { name: 'Save', exact: true }).tap();
+  await handle.waitFor({ state: 'detached' });
+  await rowOf(tablet, 'GLF~1011').and(tablet.locator('[row-index="0"]')).waitFor();
+
+  await rowOf(tablet, 'GLF~1011').tap();
+  await tablet.getByRole('dialog').getByText('Olive Wall').first().waitFor();
 });
