@@ -61,8 +61,7 @@ journey('who wants no treasury bills finds them in the ribbon', async ({ app }) 
   await signOut(page);
 
   const later = await app.login('nina');
-  await later.locator('app-watchlist-page .ag-row').first().waitFor();
-  await later.waitForTimeout(2000); // it would have opened by then
+  await later.locator('[data-settled=true]').waitFor();
   expect(await bills(later).count()).toBe(0);
   await later.locator('#portfolioRibbonTab').click();
   await later.getByRole('button', { name: 'Treasury bills' }).click();

@@ -140,6 +140,11 @@ export class DialogRenderService {
     for (const window of this.covering()) window.close();
   }
 
+  /** Resolves when every notice that has come so far is open, or waits for those before it. */
+  noticesInTurn(): Promise<unknown> {
+    return this.noticesLoaded;
+  }
+
   /** An id that no other dialog has. */
   nextDialogId(): number {
     return ++this.lastDialogId;

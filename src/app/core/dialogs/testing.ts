@@ -21,6 +21,7 @@ export class FakeWindows {
   constructor(private readonly answer?: () => unknown) {}
 
   isPageCovered = () => false;
+  noticesInTurn = () => Promise.resolve();
   uncoverPage = () => undefined;
 
   async ask(message: DialogMessage, size?: WindowSize, options?: WindowOptions): Promise<boolean> {

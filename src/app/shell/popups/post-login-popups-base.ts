@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Observable, concatMap, filter, firstValueFrom, from, map, take, takeUntil, timer } from 'rxjs';
@@ -39,11 +39,13 @@ const AGREED_CAMPAIGN = 'agreedServiceCampaign';
 const CONTACT_DETAILS = '/secure/preferences/cust-service';
 
 /** The base of every frame: what is put before a user who has just logged in. */
-@Directive()
+@Directive({ host: { '[attr.data-settled]': 'isSettled()' } })
 export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected nearExpiryHoldingsList: readonly NearExpiryHolding[] = [];
   protected readonly selectedPortfolio = AllOption.All;
   protected readonly viewLoaders = inject(VIEW_LOADERS);
+  /** Nothing more opens by itself after the login, but what stands before the user or waits for that. */
+  protected readonly isSettled = signal(false);
 
   readonly #clock = inject(CLOCK);
   readonly #commonHelperService = inject(CommonHelperService);
@@ -77,18 +79,14 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
       () => this.getPortfolioList(),
       () => this.showCAUpcomingEventsPopup(),
       () => this.#tradeHelperService.checkVersionUpdate(),
+      () => this.showLastPopups(),
     ];
     from(steps)
       .pipe(
         concatMap(step => step()),
         takeUntilDestroyed(this.#destroyRef),
       )
-      .subscribe({
-        complete: () => {
-          this.openUSTreasuryPopUp();
-          void this.#nativeShellService.showAppRatingPopup();
-        },
-      });
+      .subscribe();
   }
 
   /** The symbol against which the portfolio is measured, until the user chooses another. */
@@ -101,6 +99,13 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
       const code = benchmark?.[index];
       if (code) this.preferencesService.setStringPref(key, code);
     }
+  }
+
+  private async showLastPopups(): Promise<void> {
+    this.openUSTreasuryPopUp();
+    void this.#nativeShellService.showAppRatingPopup();
+    await this.dialog.noticesInTurn();
+    this.isSettled.set(true);
   }
 
   private noteVersion(): void {
