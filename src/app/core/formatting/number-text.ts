@@ -151,6 +151,14 @@ function withPercentSign(text: string): string {
   return text === NO_NUMBER ? text : `${text}%`;
 }
 
+const WRITTEN_NUMBER = /^(-?\d+(?:\.(\d+))?) ?(%?)$/;
+
+/** What a back end has written itself: numbers as all others are written, other texts as they are. */
+export function rewriteNumber(text: string): string {
+  const [, number, fraction = '', unit = ''] = WRITTEN_NUMBER.exec(text) ?? [];
+  return number === undefined ? text : formatNumber(number, fraction.length) + unit;
+}
+
 /** Factors and ratios of corporate actions. */
 export function formatCorporateActionsData(value: NumberInput): string {
   return formatNumber(value, -MOST_RATIO_DIGITS);

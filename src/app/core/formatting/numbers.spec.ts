@@ -7,6 +7,7 @@ import {
   formatNumberTrimDecimals,
   getNumberOfDecimalPlaces,
   percentText,
+  rewriteNumber,
   roundNumber,
   signedPercentText,
 } from './number-text';
@@ -66,6 +67,10 @@ describe('number texts', () => {
   it('writes percentages, but no sign behind what is missing', () => {
     expect([percentText(41.5), percentText(40, 0), percentText(undefined)]).toEqual(['41.50%', '40%', '--']);
     expect([1.5, -1.5, 0.001, NaN].map(signedPercentText)).toEqual(['+1.50%', '−1.50%', '0.00%', '--']);
+  });
+
+  it('writes the numbers of a back end anew, and leaves its other texts', () => {
+    expect(['-10.2 %', '1234.50', '2-3 years'].map(rewriteNumber)).toEqual(['−10.2%', '1,234.50', '2-3 years']);
   });
 
   it('gives a scaled number in a form that can be read back', () => {

@@ -40,8 +40,8 @@ export class BondPlace {
   );
   readonly account = computed(() => {
     const numbers = this.portfolios().map(({ securityAccountNumber }) => securityAccountNumber);
-    const { securityAccountNumber: chosen, side } = this.draft.order;
-    if (numbers.includes(chosen)) return chosen;
+    const { isAmendOrder, securityAccountNumber: chosen, side } = this.draft.order;
+    if (isAmendOrder || numbers.includes(chosen)) return chosen;
     const byCurrency = this.tradeHelperService.getPortfolioFromSymbolCurrency(this.portfolios(), this.draft.currency);
     const holder = isPurchase(side) ? undefined : numbers.find(number => this.positionsIn(number).length);
     return holder ?? byCurrency?.securityAccountNumber ?? '';

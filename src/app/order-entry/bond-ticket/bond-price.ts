@@ -66,8 +66,10 @@ export class BondPrice {
     );
     effect(onCleanup => {
       const question = asked();
-      this.foundYield.set(undefined);
-      if (!Number.isFinite(question.price ?? question.ytm)) return;
+      const isComplete = Number.isFinite(question.price ?? question.ytm);
+      // Beside the price of the market, which moves by itself, the former one stays until there is another.
+      if (this.hasLimit() || !isComplete) this.foundYield.set(undefined);
+      if (!isComplete) return;
       const timer = setTimeout(() => {
         this.profiles.conversions.ask(question);
       }, TimeIntervals.ThreeHundredMSeconds);

@@ -78,6 +78,7 @@ export class FixedIncomeOrderConfirmationComponent {
   readonly currency = input.required<string>();
   readonly ytmValue = input<number>();
   readonly bondName = input('');
+  readonly yieldName = input('');
   /** It stands in a window beside the ticket, which can be edited once that is closed. */
   readonly isOneStopTrading = input(false);
   readonly edited = output();
@@ -119,7 +120,7 @@ export class FixedIncomeOrderConfirmationComponent {
       { name: texts.SIDE, value: codeText(OrderSide, order.side, texts), isName: true },
       { name: texts.NOTIONAL, value: formatQtyValue(deal.notional) },
       { name: texts.PRICE, value: `${this.isAtMarket() ? '≈ ' : ''}${price}` },
-      { name: texts.YTM, value: percentText(ytm, YIELD_DECIMALS) },
+      { name: this.yieldName(), value: percentText(ytm, YIELD_DECIMALS) },
       { name: texts.ORD_TYPE, value: codeText(OrderType, order.orderType, texts), isName: true },
       { name: texts.GOOD_TILL, value: this.validity(order), isName: true },
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber), isName: true },

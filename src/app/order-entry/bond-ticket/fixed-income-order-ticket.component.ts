@@ -97,6 +97,8 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   protected readonly problem = signal<BondProblem | undefined>(undefined);
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(this, this.lastStepView);
+  /** What an amendment has made of its order, should that be found to have arrived after all. */
+  private amended: Partial<PreparedOrder> | undefined;
   protected readonly priceDecimals = PRICE_DECIMALS;
   protected readonly yieldDecimals = YIELD_DECIMALS;
 
@@ -161,6 +163,17 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
 
   protected get bondName(): string {
     return this.entry.bond?.bondName ?? this.orderEntity.symbolCode;
+  }
+
+  protected get yieldName(): string {
+    return this.entry.bond?.nextCallDate ? this.texts.YTC : this.texts.YTM;
+  }
+
+  /** What trades at any price has none that could be amended. */
+  protected get isTypeFixed(): boolean {
+    const { order = this.order } = this.popupData ?? {};
+    const isAmendedAtMarket = this.orderEntity.isAmendOrder && order?.orderType === OrderTypes.Market;
+    return isAmendedAtMarket || this.draft.isFixed('orderType');
   }
 
   protected get heading(): string {
@@ -248,6 +261,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
       return;
     }
     this.entry.complete();
+    this.amended = amendedTerms(this.orderEntity);
     this.orderEntity.step = 'confirmation';
   }
 
@@ -269,7 +283,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     const { order = this.order } = this.popupData ?? {};
     const isAmendOrder = !!order?.isAmendOrder;
     Object.assign(this.orderEntity, {
-      ...(isAmendOrder ? amendedTerms(order) : this.newTerms()),
+      ...(isAmendOrder ? (this.amended ?? amendedTerms(order)) : this.newTerms()),
       isAmendOrder,
       isFixedIncomeOrder: true,
       orderCategory: OrderCategory.FIXED_INCOME,

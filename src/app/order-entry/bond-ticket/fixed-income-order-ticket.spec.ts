@@ -159,7 +159,11 @@ describe('FixedIncomeOrderTicketComponent', () => {
     const order = { exchangeCode: 'BOND', symbolCode: 'B1', clientOrderId: '17', isAmendOrder: true, side: Buy };
     await open({ order: { ...order, ...terms, securityAccountNumber: 'S4' } });
     expect(values().slice(0, 2)).toEqual(['20000', '90.10']);
+    await type(1, '91');
     const amended = { messageType: Message.AmendFixedIncomeOrder, orgClientOrderId: '17', tifType: 1 };
-    expect(await send()).toMatchObject({ ...amended, investmentAmount: 20_000, orderPrice: 90.1 });
+    expect(await send()).toMatchObject({ ...amended, investmentAmount: 20_000, orderPrice: 91 });
+    fixture.componentInstance.orderEntity.clearEntity(); // its answer was lost, but it has arrived
+    await fixture.whenStable();
+    expect(fixture.componentInstance.orderEntity).toMatchObject({ isAmendOrder: true, orderPrice: 91 });
   });
 });

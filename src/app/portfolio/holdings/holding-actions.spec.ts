@@ -132,6 +132,8 @@ describe('What can be done with a holding', () => {
     missing = [];
     expect(offered(rowOf({ assetClass: FixedIncome }))).toMatch(/^Buy Sell .* RecurringSubscriptionList$/);
     expect(offered(rowOf({ assetClass: MutualFund, tcl1: 5 }, investment))).toMatch(/ RecurringPayment /);
+    const accountCategory = AccountCategory.PORTFOLIO_BUILDER;
+    expect(offered(rowOf({ assetClass: Equity, tcl1: 5 }, { accountCategory }))).not.toContain('Recurring');
   });
 
   it('leads a phone from an option to its share', () => {

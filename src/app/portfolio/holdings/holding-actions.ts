@@ -11,7 +11,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isBond, isInBuiltPortfolio, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { isLeveraged } from '@app/stores/trading/portfolio/value-holding';
 import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
@@ -30,6 +30,7 @@ const views = {
   TimeAndSales: WidgetTypes.TimeAndSales,
   StockProfile: WidgetTypes.StockProfile,
   StoreProfile: WidgetTypes.StoreProfile,
+  BondProfile: WidgetTypes.FixedIncomeStoreProfile,
   Chart: WidgetTypes.Chart,
 } as const satisfies Readonly<Record<string, SymbolView>>;
 type ViewItem = keyof typeof views;
@@ -134,7 +135,7 @@ export class HoldingActions {
       ...(this.canOpenUnderlying(stock) ? [underlyingProfile] : []),
       ...(this.canExercise(holding, stock) ? exercising : []),
       ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
-      ...this.recurringPaymentsOf(stock),
+      ...this.recurringPaymentsOf(holding, stock),
     ];
   }
 
@@ -194,8 +195,7 @@ export class HoldingActions {
   }
 
   private ordersOn(holding: HoldingEntity, stock: StockEntity): readonly HoldingMenuItem[] {
-    // Those of a built portfolio are sold with it.
-    if (holding.accountCategory === AccountCategory.PORTFOLIO_BUILDER) return [];
+    if (isInBuiltPortfolio(holding)) return [];
     // The shares of a covered call back the written one: they can be sold only once that is closed.
     if (holding.isCoveredCallMaster || stock.assetClass === OPTIONS) return this.closingOf(holding, stock);
     if (isOrderedByAmount(stock)) {
@@ -215,7 +215,8 @@ export class HoldingActions {
     return [strategyTerms[strategy].isWritten ? buyToClose : sellToClose];
   }
 
-  private recurringPaymentsOf(stock: StockEntity): readonly HoldingMenuItem[] {
+  private recurringPaymentsOf(holding: HoldingEntity, stock: StockEntity): readonly HoldingMenuItem[] {
+    if (isInBuiltPortfolio(holding)) return [];
     return [
       ...(this.recurringPayments.canSetUp(stock) ? [recurringPayment] : []),
       ...(this.recurringPayments.canShow(stock) ? [recurringPayments] : []),

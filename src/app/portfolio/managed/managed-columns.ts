@@ -6,7 +6,7 @@ type Columns = readonly GridColumn<ManagedRow>[];
 
 /** Amounts are in the currency of the product; without a number of decimals they have those of that currency. */
 const describe = (isPhone: boolean, decimals: number | undefined) => ({
-  name: symbol<ManagedRow>('displaySymbol', 'SYMBOL', { width: isPhone ? 80 : 120 }),
+  name: symbol<ManagedRow>('displaySymbol', 'SYMBOL', { width: isPhone ? 75 : 120 }),
   worth: money<ManagedRow>('marketValue', 'MARKET_VALUE', { width: 110, decimals }),
   gain: money<ManagedRow>('gainLoss', 'GAIN_LOSS', { width: isPhone ? 85 : 100, isColoured: true, decimals }),
   currency: text<ManagedRow>('currency', 'CURRENCY', { width: 80 }),
@@ -31,8 +31,8 @@ export function investmentColumns(isPhone: boolean, decimals?: number): Columns 
 /** Bonds, whose prices are in per cent of the face value. */
 export function bondColumns(isPhone: boolean, decimals?: number): Columns {
   const { name, worth, gain, currency, worthWithCurrency } = describe(isPhone, decimals);
-  const faceValue = money<ManagedRow>('investmentAmount', 'FACE_VALUE', { width: isPhone ? 85 : 100, decimals });
-  if (isPhone) return [name, { ...faceValue, minWidth: 46, fitsFrom: 330 }, worthWithCurrency, gain];
+  const faceValue = money<ManagedRow>('investmentAmount', 'FACE_VALUE', { width: 100, decimals });
+  if (isPhone) return [name, { ...faceValue, fitsFrom: 330 }, { ...worthWithCurrency, width: 110 }, gain];
   return [
     name,
     text('isin', 'ISIN', { width: 120, fitsFrom: 860 }),

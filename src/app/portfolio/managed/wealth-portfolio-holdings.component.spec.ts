@@ -68,6 +68,8 @@ describe('WealthPortfolioHoldingsComponent', () => {
     await fixture.whenStable();
     expect(text()).toContain(english?.['NO_HOLDINGS']);
     expect(text()).toMatch(/\D0\.000/);
+    await show(); // a phone has opened a ticket meanwhile
+    expect(text()).toContain(english?.['NO_HOLDINGS']);
   });
 
   it('asks for what each kind of portfolio holds, and says when that is refused', async () => {

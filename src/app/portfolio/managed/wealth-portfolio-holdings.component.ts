@@ -61,9 +61,11 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
     },
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
+  /** A phone comes back from an order to the one that it has left. */
   protected readonly selectedPortfolio = linkedSignal<string>(() => {
     const numbers = this.portfolioList().map(({ value }) => value);
-    return numbers.find(number => number === this.selectedFIPortfolio()) ?? numbers[0] ?? '';
+    const wanted = [this.selectedFIPortfolio(), untracked(() => this.portfolioDataStore.managedPortfolioInFilter)];
+    return wanted.find(number => number && numbers.includes(number)) ?? numbers[0] ?? '';
   });
   private readonly category = computed(
     () => this.userEntity.portfolioMap.get(this.selectedPortfolio())?.accountCategory,
@@ -114,6 +116,7 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
 
   onSelectedPortfolioChange(portfolio: string): void {
     this.selectedPortfolio.set(portfolio);
+    this.portfolioDataStore.managedPortfolioInFilter = portfolio;
   }
 
   /** The whole page goes over to it, as from the list of the other holdings. */

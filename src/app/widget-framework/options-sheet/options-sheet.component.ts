@@ -14,7 +14,9 @@ export interface OptionsSheetData {
   selector: 'app-options-sheet',
   imports: [IconComponent],
   template: `
-    <h2 class="menu__title">{{ level().title }}</h2>
+    <h2 class="menu__title">
+      <bdi>{{ level().title }}</bdi>
+    </h2>
     @for (entry of level().entries; track $index) {
       <button
         type="button"

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { RovoRequestTypes } from '@protocol/services/advisory';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, rewriteNumber } from '@app/core/formatting/number-text';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { ExplainedNameComponent } from '@app/widget-framework/shared-controls/explained-name.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -52,6 +52,7 @@ export class PortfolioBuilderExpectedPerformanceComponent extends BaseWidgetComp
     const figures = (this.draft?.summary ?? []).map(figure => ({
       ...figure,
       label: this.texts[figure.label] ?? figure.label,
+      value: rewriteNumber(figure.value),
     }));
     const holdings = this.numberOfHoldings();
     if (holdings === undefined) return figures;

@@ -1,4 +1,4 @@
-import { computed, inject } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -22,6 +22,7 @@ export class InvestmentAccounts {
   private readonly creation = new Change({ refused: 'ACCOUNT_NOT_CREATED', status: 'status' });
 
   readonly isCreating = this.creation.isSending;
+  readonly isRefreshing = signal(false);
   readonly options = computed(() =>
     this.userEntity
       .live()
@@ -46,7 +47,9 @@ export class InvestmentAccounts {
 
   /** There may be another account, or other money. */
   async refresh(): Promise<void> {
+    this.isRefreshing.set(true);
     await this.tradeInquiries.ask(TradeRequests.PortfolioHeaders);
+    this.isRefreshing.set(false);
     this.accountInquiries.loadSummary();
   }
 

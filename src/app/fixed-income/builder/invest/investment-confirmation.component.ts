@@ -36,7 +36,9 @@ export interface PortfolioInvestment {
         @for (fact of facts(); track fact.name) {
           <div [class.total]="fact.isTotal">
             <dt>{{ fact.name }}</dt>
-            <dd>{{ fact.value }}</dd>
+            <dd>
+              <bdi>{{ fact.value }}</bdi>
+            </dd>
           </div>
         }
       </dl>

@@ -8,6 +8,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { BUILT_PORTFOLIOS } from '@app/stores/trading/orders/order-symbol-names';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { InvestmentDataService } from '../investment-data.service';
 
@@ -68,7 +69,7 @@ export class OrderedPortfolios {
     if (orderStatus === OrderStatus.REJECTED && !this.arrived.has(draftId)) return;
     this.arrive(draftId);
     if (!ended.has(orderStatus)) return;
-    const name = this.names.get(draftId) ?? '';
+    const name = isolate(this.names.get(draftId) ?? '');
     this.names.delete(draftId);
     const { CREATE_ORDER_REJECTED, PORTF_BUILDER_REAL_MON_SUCCESS } = this.texts;
     if (orderStatus === OrderStatus.ORDER_COMPLED) this.tell(`${name}: ${PORTF_BUILDER_REAL_MON_SUCCESS}`, true);

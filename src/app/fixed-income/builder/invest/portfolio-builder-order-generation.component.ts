@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { Component, DestroyRef, computed, effect, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { readSymbolKey } from '@protocol/price/symbol-key';
@@ -54,6 +54,7 @@ const NO_DESCRIPTION = '--';
 export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponent {
   private readonly advisoryNames = inject(AdvisoryNames);
   private readonly advisoryRequests = inject(AdvisoryRequests);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly investmentDataStore = inject(InvestmentDataService);
   private readonly masterDataStore = inject(PriceMasterDataStore);
@@ -206,7 +207,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     if (isLeaving) this.accounts.goToTransfer();
   }
 
-  /** Asking again after silence gives the same portfolio. */
+  /** True when it leads on. Asking again after silence gives the same portfolio. */
   private async saveAsVirtual(): Promise<boolean> {
     if (this.isSending()) return false;
     this.isSending.set(true);
@@ -214,8 +215,8 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     const result = await this.advisoryRequests.change(RovoRequestTypes.FinalizeVirtualHPCreation, request);
     this.isSending.set(false);
     if (result.kind === 'done') {
-      this.investmentDataStore.clearStore();
-      return true;
+      if (this.investmentDataStore.hpCreateResponseData === this.draft) this.investmentDataStore.clearStore();
+      return !this.destroyRef.destroyed; // he may have gone elsewhere meanwhile
     }
     const { ERROR_SENDING_RESPONSE_RETRY_LATER, VIRTUAL_UNKNOWN } = this.texts;
     const reason = result.kind === 'unknown' ? VIRTUAL_UNKNOWN : result.reason;

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -18,7 +19,11 @@ import { AdvisoryRequests } from '../advisory-requests.service';
     }
     <div class="dialog__body">
       <p>
-        {{ texts.LIQUIDATE_BEFORE_NAME }} <b>{{ portfolio.name }}</b> {{ texts.LIQUIDATE_AFTER_NAME }}
+        {{ texts.LIQUIDATE_BEFORE_NAME }}
+        <b
+          ><bdi>{{ portfolio.name }}</bdi></b
+        >
+        {{ texts.LIQUIDATE_AFTER_NAME }}
         @if (isReal) {
           <app-select-field
             [aria-label]="texts.CASH_ACCOUNT"
@@ -100,7 +105,7 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
     const result = await this.advisoryRequests.change(RovoRequestTypes.PortfolioLiquidate, request);
     this.isSending.set(false);
     if (result.kind === 'done') {
-      this.showSnackBar(`${this.portfolio.name}: ${this.texts.PORTFOLIO_BEING_SOLD}`, 'snack-success');
+      this.showSnackBar(`${isolate(this.portfolio.name)}: ${this.texts.PORTFOLIO_BEING_SOLD}`, 'snack-success');
       this.closeDialog();
       return;
     }

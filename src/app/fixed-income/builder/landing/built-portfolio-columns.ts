@@ -10,6 +10,8 @@ export interface BuiltPortfolioRow extends ManagedPortfolioRecord {
   /** On which it was built. */
   readonly day: string;
   readonly statusText: string;
+  /** What phones have room for: whose money it is, or what is under way. */
+  readonly shortStatus: string;
 }
 
 const nameOf = (minWidth: number) => text<BuiltPortfolioRow>('name', 'PORTFOLIO', { minWidth, cellClass: 'strong' });
@@ -32,4 +34,4 @@ export const builtPortfolioColumns: readonly GridColumn<BuiltPortfolioRow>[] = [
 ];
 
 /** A finger opens the menu on the row itself. */
-export const phoneColumns = [nameOf(140), value, status];
+export const phoneColumns = [nameOf(140), value, text<BuiltPortfolioRow>('shortStatus', 'STATUS', { minWidth: 100 })];

@@ -137,11 +137,12 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
     const { PORTFOLIO_BEING_BOUGHT, PORTFOLIO_BEING_SOLD, PORTFOLIO_HELD, REAL_PORTFOLIO, VIRTUAL_PORTFOLIO } =
       this.texts;
     const statusTexts = [PORTFOLIO_BEING_BOUGHT, PORTFOLIO_HELD, PORTFOLIO_BEING_SOLD];
+    const statusText = statusTexts[portfolio.status] ?? '';
+    const kind = portfolio.isVirtual === 1 ? VIRTUAL_PORTFOLIO : REAL_PORTFOLIO;
     return {
-      ...portfolio,
-      kind: portfolio.isVirtual === 1 ? VIRTUAL_PORTFOLIO : REAL_PORTFOLIO,
+      ...{ ...portfolio, kind, statusText },
       day: writeDate(timeOfDay(portfolio.created), 'YYYYMMDD'),
-      statusText: statusTexts[portfolio.status] ?? '',
+      shortStatus: portfolio.status === PortfolioStatus.Held ? kind : statusText,
     };
   }
 }

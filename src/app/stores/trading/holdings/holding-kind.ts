@@ -50,6 +50,11 @@ export function kindOfHolding(
   return investmentAmount > 0 ? 'investment' : 'traded';
 }
 
+/** Bought and sold with the whole portfolio alone. */
+export function isInBuiltPortfolio({ accountCategory }: Pick<HoldingFields, 'accountCategory'>): boolean {
+  return accountCategory === AccountCategory.PORTFOLIO_BUILDER;
+}
+
 /** Funds and strategies take an amount in place of a price and a quantity. */
 export function isOrderedByAmount({ assetClass }: Pick<StockEntity, 'assetClass'>): boolean {
   return investmentClasses.has(assetClass);

@@ -1,6 +1,6 @@
 import { HoldingEntity } from '../holdings/holding-entity';
 import { HoldingFields } from '../holdings/holding-fields';
-import { kindOfHolding } from '../holdings/holding-kind';
+import { isInBuiltPortfolio, kindOfHolding } from '../holdings/holding-kind';
 import { scaleOf, sumOf, tidyAmount, toNumber } from '../money/amounts';
 
 /** What several positions in one instrument have together. */
@@ -53,13 +53,13 @@ export const nothingHeld: Partial<HoldingFields> = {
   mktPrice: 0, // of funds and strategies this is the value of the whole
 };
 
-/** Makes the target what the parts are together; for the rest it is like the largest of them. */
+/** Makes the target what the parts are together; for the rest it is like the largest of them that can be traded. */
 export function mergeHoldings(target: HoldingEntity, parts: readonly HoldingEntity[]): void {
-  const [first, ...others] = parts;
-  if (!first) return;
-  const largest = others.reduce((one, other) => (sizeOf(other) > sizeOf(one) ? other : one), first);
+  const free = parts.filter(part => !isInBuiltPortfolio(part));
+  const [largest] = (free.length ? free : parts).toSorted((one, other) => sizeOf(other) - sizeOf(one));
+  if (!largest) return;
   target.stockObject = largest.stockObject;
-  target.setValues({ ...positionOf(largest), ...(others.length > 0 && sumsOf(parts, largest)) });
+  target.setValues({ ...positionOf(largest), ...(parts.length > 1 && sumsOf(parts, largest)) });
 }
 
 function sumsOf(parts: readonly HoldingEntity[], largest: HoldingEntity): object {

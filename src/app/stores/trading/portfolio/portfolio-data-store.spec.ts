@@ -75,6 +75,18 @@ describe('PortfolioDataStore', () => {
     expect(accounts).toEqual(['S1', 'S2']);
   });
 
+  it('leaves what a built portfolio holds out of what can be sold', () => {
+    const accountCategory = AccountCategory.PORTFOLIO_BUILDER;
+    surroundings.holdAll(
+      ['S1', 'S2'],
+      holdingRecord('S1', ACME, { qty: 30, accountCategory }),
+      holdingRecord('S2', ACME, { qty: 10 }),
+    );
+    const free = { securityAccountNumber: 'S2', qty: 10 };
+    expect(store.getHoldingEntity('ALL', 'NSDQ~ACME~1')).toMatchObject({ ...free, qty: 40 });
+    expect(store.getHoldingListWithSymbolKey('NSDQ~ACME~1')).toMatchObject([free]);
+  });
+
   it.each([
     { name: 'a plain position', values: { uniqueStrategyID: 'none' }, key: 'BOND~B1~1' },
     { name: 'one that is part of a strategy', values: { uniqueStrategyID: 'X1' }, key: 'BOND~B1~1~X1' },

@@ -17,7 +17,7 @@ import { isAll } from '../accounts/valuation';
 import { AdvancedPortfolioData } from '../advanced-portfolio/advanced-portfolio-data';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { isBond } from '../holdings/holding-kind';
+import { isBond, isInBuiltPortfolio } from '../holdings/holding-kind';
 import { marketPriceOf } from '../holdings/market-price';
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
@@ -144,9 +144,11 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     return this.register.portfolios.get(isAll(portfolio) ? AllOption.All : portfolio)?.get(key);
   }
 
-  /** The positions under the key in all portfolios, to find out which of them hold it. */
+  /** The positions under the key in all portfolios, to find out from which of them it can be sold. */
   getHoldingListWithSymbolKey(key: string): readonly HoldingEntity[] {
-    return this.register.ownHoldings().filter(holding => this.generateandGetPortfolioKey(holding) === key);
+    return this.register
+      .ownHoldings()
+      .filter(holding => !isInBuiltPortfolio(holding) && this.generateandGetPortfolioKey(holding) === key);
   }
 
   /** Symbol keys, as the exchange store names the stocks that have changed. */

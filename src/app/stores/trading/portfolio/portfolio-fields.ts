@@ -7,6 +7,8 @@ export function portfolioFields() {
   return {
     selectedPortfolioInFilter: AllOption.All as string,
     selectedCurrencyInFilter: '',
+    /** The one that the customer has chosen last among his managed products. */
+    managedPortfolioInFilter: '',
     /** A number of decimals, or a choice of where they come from. */
     selectedDecimalPlacesInFilter: '' as number | string,
     allocationSelectionList: allocationChoices([], []),
