@@ -7,8 +7,8 @@ import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 const SCRIPT = '/master-sw.js';
 
 /**
- * Registers the worker that keeps the program on the device and answers clicks on notifications. It waits until the
- * first page stands, so that it takes nothing from it.
+ * Registers the worker that keeps the program on the device and answers clicks on notifications. It fetches hundreds of
+ * files: it waits until the first page stands and leaves the line to the login that mostly follows.
  */
 export function provideServiceWorker(): Provider {
   return { provide: APP_BOOTSTRAP_LISTENER, multi: true, useFactory: registration };
@@ -23,12 +23,16 @@ function registration(): () => Promise<void> {
 
   return async () => {
     if (!production || !serviceWorker) return;
-    const latest = new Promise(resolve => setTimeout(resolve, TimeIntervals.ThirtySeconds));
     try {
-      await Promise.race([applicationRef.whenStable(), latest]);
+      await Promise.race([applicationRef.whenStable(), pause(TimeIntervals.ThirtySeconds)]);
+      await pause(TimeIntervals.FifteenSeconds);
       await serviceWorker.register(SCRIPT, { updateViaCache: 'none' });
     } catch (error) {
       loggerService.logWarning('The service worker could not be registered', 'ServiceWorker', error);
     }
   };
+}
+
+function pause(ms: number): Promise<void> {
+  return new Promise(resolve => setTimeout(resolve, ms));
 }
