@@ -29,9 +29,8 @@ import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { BrokerageProcess } from './brokerage-process';
+import { PATIENCE_MS } from './patience';
 
-/** Machines are shared. */
-const PATIENCE_MS = 15_000;
 const decimals = { KWD: 3, USD: 2 };
 
 const orderFields = [

@@ -12,9 +12,7 @@ import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.
 import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
-
-/** A busy machine hashes the trading password slowly. */
-const PATIENCE_MS = 40_000;
+import { PATIENCE_MS } from '../../../testing/patience';
 
 const { Limit, Market, Stop } = OrderTypes;
 const openStatuses: ReadonlySet<OrderStatus | undefined> = new Set([
@@ -78,13 +76,13 @@ describe('An order that is amended', () => {
     const ticket = openDialogs.at(-1)?.componentInstance as LiteOrderTicketComponent;
     await vi.waitFor(() => {
       expect(ticket.isSymbolAvailable()).toBe(true);
-    });
+    }, PATIENCE_MS);
     return ticket;
   }
 
   async function confirm(ticket: LiteOrderTicketComponent): Promise<void> {
     ticket.steps.onClickSubmit();
-    await vi.waitFor(() => inDialog('app-order-summary'));
+    await vi.waitFor(() => inDialog('app-order-summary'), PATIENCE_MS);
     const password = inDialog<HTMLInputElement>('input[type=password]');
     password.value = 'Trade1234';
     password.dispatchEvent(new Event('input'));
@@ -113,7 +111,7 @@ describe('An order that is amended', () => {
     }, PATIENCE_MS);
     await vi.waitFor(() => {
       expect(document.querySelector('.cdk-overlay-container mat-dialog-container')).toBeNull();
-    });
+    }, PATIENCE_MS);
   });
 
   it('goes to the market when the customer wants it', async () => {

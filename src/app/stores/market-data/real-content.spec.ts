@@ -28,13 +28,11 @@ import { SignalDataStore } from './signals/signal-data-store';
 import { StoreMasterDataStore } from './store-lists/store-master-data-store';
 import { StoreOverviewDataStore } from './store-lists/store-overview-data-store';
 import { StoreWatchListDataStore } from './store-lists/store-watch-list-data-store';
+import { PATIENCE_MS } from '../../../testing/patience';
 
 const { Alerts } = CommonDataRequestKind;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 const BANK: SymbolPair = ['GLF', '1010'];
-
-/** Machines are shared. */
-const PATIENCE_MS = 40_000;
 
 /** What the simulated brokerage publishes beside prices, on real lines and in the stores. */
 describe('News, alerts and research of the brokerage', () => {
@@ -120,7 +118,7 @@ describe('News, alerts and research of the brokerage', () => {
     await brokerage.control('price', { symbol: 'NSDQ~ACME', price: price + 1 });
     await vi.waitFor(() => {
       expect(popUps).toHaveLength(1);
-    }, 3000);
+    }, PATIENCE_MS);
     const [{ data }] = popUps as [{ readonly data: readonly string[] }];
     expect(data.slice(0, 2)).toEqual([`ACME: Last is ${price + 1}`, `Your alert: Last at or above ${price}`]);
     expect(await alertIds()).toEqual(before);

@@ -15,14 +15,12 @@ import { ExchangeDataStore } from './quotes/exchange-data-store';
 import { PriceStreamingResponseHandler } from './response-handler/price-streaming-response-handler';
 import { TopStockDataStore } from './top-stocks/top-stock-data-store';
 import { TimeAndSalesDataStore } from './trades/time-and-sales-data-store';
+import { PATIENCE_MS } from '../../../testing/patience';
 
 /** Events a second in all markets: about a tenth reaches the followed symbols, the rest goes to contracts. */
 const BUSY = 10_000;
 const ANSWERS = 1500;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
-
-/** Machines are shared. */
-const PATIENCE_MS = 10_000;
 
 /** The stores against the simulated brokerage, on real lines. */
 describe('Market data of the brokerage', () => {

@@ -6,6 +6,7 @@ import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
 import { FoundSymbol, QuickSymbolSearch } from './quick-symbol-search';
 import { SearchLimits, SearchScope } from './search-scope.service';
+import { PATIENCE_MS } from '../../../testing/patience';
 
 describe('The search of a field, on real lines', () => {
   let brokerage: BrokerageProcess;
@@ -32,7 +33,7 @@ describe('The search of a field, on real lines', () => {
     const find = async (limits: SearchLimits): Promise<readonly FoundSymbol[]> => {
       search.close();
       search.search('a', scope.area(limits));
-      const found = await vi.waitUntil(() => search.result(), 5000);
+      const found = await vi.waitUntil(() => search.result(), PATIENCE_MS);
       expect(found.symbols).not.toHaveLength(0);
       return found.symbols;
     };

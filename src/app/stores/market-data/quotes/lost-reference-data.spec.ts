@@ -7,6 +7,7 @@ import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { BrokerageProcess } from '../../../../testing/brokerage-process';
 import { MarketLines } from '../../../../testing/market-lines';
 import { ReferenceDataService } from './reference-data.service';
+import { PATIENCE_MS } from '../../../../testing/patience';
 
 /** Options are too many to come with the login. */
 const OPTION: SymbolPair = ['OPRA', 'ACME\\26L25\\90'];
@@ -36,6 +37,6 @@ describe('Reference data', () => {
     TestBed.inject(AcceptedLogins).channels.next(Channels.PriceMeta);
     await vi.waitFor(() => {
       expect(use).toHaveBeenCalledOnce();
-    }, 5000);
+    }, PATIENCE_MS);
   });
 });
