@@ -102,7 +102,7 @@ journey('an order is offered for what the customer can trade, and funds lead to 
   await page.getByRole('option', { name: /^FASIAA/ }).click();
   await ticket.getByRole('button', { name: 'Invest' }).click();
   await acceptRisk(page, page.locator('app-fund-order-ticket'));
-  await page.getByRole('dialog').getByRole('button', { name: 'Subscribe' }).waitFor();
+  await page.getByRole('dialog').locator('button[type=submit]', { hasText: 'Buy' }).waitFor();
 
   const phone = await app.login('sara', PHONE);
   const open = (symbol: string) => phone.locator('app-watchlist-page .ag-row', { hasText: symbol }).first().tap();

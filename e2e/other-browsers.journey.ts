@@ -8,6 +8,8 @@ import { isWebKitInstalled, WebKit } from './other-browsers/webkit';
 
 const RIGHT = 2;
 const ORDERS = 'app-order-list .ag-row';
+/** Each visit has an order that no other one is taken for. */
+let quantity = 37;
 
 const browsers = [
   { name: 'WebKit', isInstalled: isWebKitInstalled, launch: WebKit.launch },
@@ -15,6 +17,7 @@ const browsers = [
 ];
 
 async function trade(visitor: Visitor): Promise<void> {
+  const [first, amended] = [String(quantity++), String(quantity++)];
   await visitor.fill('input[name=username]', 'sara');
   await visitor.fill('input[name=password]', LOGIN_PASSWORD);
   await visitor.pressEnter();
@@ -22,19 +25,19 @@ async function trade(visitor: Visitor): Promise<void> {
   await visitor.fill('app-chart-layout app-widget-symbol-search input', 'ACME');
   await visitor.click('mat-option', 'ACME');
   await visitor.see('.one-stop button[type=submit]', 'Buy ACME');
-  await visitor.fill('.one-stop input[id^=liteOrderTicketQuantity_]', '37');
+  await visitor.fill('.one-stop input[id^=liteOrderTicketQuantity_]', first);
   await visitor.fill('.one-stop input[id^=liteOrderTicketPrice_]', '80');
   await visitor.click('.one-stop button[type=submit]');
   await visitor.fill('app-adv-order-confirmation input[type=password]', TRADING_PASSWORD);
   await visitor.click('app-adv-order-confirmation button', 'Buy @');
 
-  await visitor.click(`${ORDERS} [col-id=orderQuantity]`, '37', RIGHT);
+  await visitor.click(`${ORDERS} [col-id=orderQuantity]`, first, RIGHT);
   await visitor.click('[role=menuitem]', 'Amend order');
-  await visitor.fill('.popup-window input[id^=liteOrderTicketQuantity_]', '38');
+  await visitor.fill('.popup-window input[id^=liteOrderTicketQuantity_]', amended);
   await visitor.click('.popup-window button[type=submit]');
   await visitor.click('app-adv-order-confirmation button', 'Amend @');
 
-  await visitor.click(`${ORDERS} [col-id=orderQuantity]`, '38', RIGHT);
+  await visitor.click(`${ORDERS} [col-id=orderQuantity]`, amended, RIGHT);
   await visitor.click('[role=menuitem]', 'Cancel order');
   await visitor.click('app-order-cancellation button', 'Cancel order');
   await visitor.see(`${ORDERS} [col-id=orderStatus]`, 'Cancelled');

@@ -8,6 +8,8 @@ export function configFields() {
     /** The configuration in force; empty until one has been chosen. */
     configObj: {} as AppConfig,
     connections: [] as readonly ConnectionEntry[],
+    /** Settings without which no prices come: neither the file nor the login names a host. */
+    missingPriceHosts: [] as readonly string[],
     appMode: AppMode.VELTA,
     connectedEnv: Environments.Dev,
     /** The page runs as a single embedded widget. */

@@ -104,7 +104,8 @@ export class ConfigService extends signalFields(configFields) {
     const { price, meta, ...others } = this.configObj.connectionConfig ?? {};
     const hosts = named.price.length ? named : { price: hostList(price), meta: hostList(meta) };
     const missing = (['price', 'meta'] as const).filter(key => !hosts[key].length);
-    this.tellMissing(missing.map(key => `connectionConfig.${key}`));
+    this.missingPriceHosts = missing.map(key => `connectionConfig.${key}`);
+    this.tellMissing(this.missingPriceHosts);
     this.configObj = { ...this.configObj, connectionConfig: { ...others, ...hosts } };
     const entries = priceConnections(hosts);
     this.connections = replaceConnections(this.connections, entries);

@@ -4,11 +4,13 @@ import { Subscription, timer } from 'rxjs';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { ConfigService } from '@app/core/configuration/config.service';
 import { ConnectionStatusMonitorService } from '@app/core/connections/connection-status-monitor.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CLOCK } from '@app/core/platform/browser';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { DataState } from '@app/widget-framework/data-state/data-state';
 import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { lastDay, openingOf, readMessages } from '../admin-messages/message-log';
@@ -24,10 +26,16 @@ export abstract class FrameBase extends PostLoginPopupsBase {
   protected readonly frameActions = inject(FrameActions);
   protected readonly symbolPopups = inject(SymbolPopups);
   private readonly clock = inject(CLOCK);
+  private readonly configService = inject(ConfigService);
   private readonly tradeInquiries = inject(TradeInquiries);
 
   /** Everything that the pages rely on has arrived. */
   protected readonly appReady = computed(() => this.initialization().appInitCompleted);
+  /** Of the pages, until then. Without hosts for prices they never come. */
+  protected readonly waiting = computed((): DataState => {
+    const [setting] = this.configService.missingPriceHosts;
+    return setting ? { kind: 'refused', reason: `${this.texts.SERVICE_NOT_SET_UP} (${setting})` } : 'awaited';
+  });
   protected readonly connection = toSignal(inject(ConnectionStatusMonitorService).status());
 
   constructor() {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { ConfigService } from '@app/core/configuration/config.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { MainLayoutComponent } from './main-layout.component';
@@ -20,6 +21,17 @@ describe('The classic frame', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     frame.detectChanges();
     expect(page.querySelector('main')?.textContent).toContain(DATA_IS_LATE);
+  });
+
+  it('names the setting without which no prices come, and does not blame the line', () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+    const SERVICE_NOT_SET_UP = 'Please tell your institution';
+    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue({ SERVICE_NOT_SET_UP } as never);
+    TestBed.inject(ConfigService).getPriceConnectionConfig('');
+    const frame = TestBed.createComponent(MainLayoutComponent);
+    frame.detectChanges();
+    const page = frame.nativeElement as HTMLElement;
+    expect(page.textContent).toContain(`${SERVICE_NOT_SET_UP} (connectionConfig.price)`);
   });
 
   it('leads on from the address of a view that the customer is refused', async () => {
