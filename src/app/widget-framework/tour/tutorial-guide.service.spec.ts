@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
@@ -10,6 +11,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { UserState } from '@auth/user-state';
 import { TutorialGuideService } from './tutorial-guide.service';
 
+const late = (): Promise<boolean> => new Promise(resolve => setTimeout(resolve, 50, true));
 const TOUR = Preferences.WealthPortfolioTourGuide;
 
 describe('TutorialGuideService', () => {
@@ -24,6 +26,7 @@ describe('TutorialGuideService', () => {
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
     TestBed.configureTestingModule({
       providers: [
+        provideRouter([{ path: 'slow', children: [], canActivate: [late] }]),
         { provide: CONSOLE, useValue: fakeConsole() },
         { provide: LocalizationService, useValue: { language: { TOUR_DONE: 'Done', TOUR_NEXT: 'Next' } } },
         { provide: TradeHelperService, useValue: { isAgreementSigned: () => isSigned } },
@@ -84,6 +87,23 @@ describe('TutorialGuideService', () => {
     start();
     await vi.dynamicImportSettled();
     expect([shownTitle(), preferences[TOUR]]).toEqual([title, title && true]);
+  });
+
+  it('ends as soon as its page is left, and begins on none that is being left', async () => {
+    const router = TestBed.inject(Router);
+    start();
+    await vi.waitFor(() => {
+      expect(shownTitle()).toBe('Holdings');
+    });
+    await router.navigateByUrl('/?tab=2');
+    expect(shownTitle()).toBe('Holdings');
+    const leaving = router.navigateByUrl('/slow');
+    await vi.waitUntil(() => shownTitle() === undefined);
+    expect(router.url).toBe('/?tab=2');
+    preferences = {};
+    start();
+    await leaving;
+    expect([shownTitle(), preferences]).toEqual([undefined, {}]);
   });
 
   it('ends with the session, even before it is there', async () => {

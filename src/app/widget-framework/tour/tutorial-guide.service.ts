@@ -1,6 +1,9 @@
 import { ComponentRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
 import type { Config, DriveStep } from 'driver.js';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { primaryPath } from '@app/core/navigation/addresses';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -13,6 +16,7 @@ export class TutorialGuideService {
   private readonly injector = inject(EnvironmentInjector);
   private readonly loggerService = inject(LoggerService);
   private readonly preferencesService = inject(PreferenceService);
+  private readonly router = inject(Router);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userState = UserState.getInstance();
 
@@ -24,12 +28,16 @@ export class TutorialGuideService {
     inject(SessionEndService).onEnd(() => {
       this.close();
     });
+    // The next page may take a while to load
+    this.router.events.pipe(takeUntilDestroyed()).subscribe(event => {
+      if (event instanceof NavigationStart && this.isElsewhere(event.url)) this.close();
+    });
   }
 
   /** `key` is the preference that remembers that the tour was shown. */
   startTutorial(key: string, stepOptions: Config, steps: readonly DriveStep[]): void {
     if (!this.userState.isKVR && !this.tradeHelperService.isAgreementSigned()) return;
-    if (this.current || this.preferencesService.getPrefAsBool(key)) return;
+    if (this.current || this.isLeaving() || this.preferencesService.getPrefAsBool(key)) return;
     this.current = key;
     void this.show(key, stepOptions, steps);
   }
@@ -41,6 +49,15 @@ export class TutorialGuideService {
     this.tour = undefined;
     this.current = undefined;
     tour?.destroy();
+  }
+
+  private isLeaving(): boolean {
+    const navigation = this.router.currentNavigation();
+    return !!navigation && this.isElsewhere(this.router.serializeUrl(navigation.finalUrl ?? navigation.extractedUrl));
+  }
+
+  private isElsewhere(address: string): boolean {
+    return primaryPath(address) !== primaryPath(this.router.url);
   }
 
   private async show(key: string, stepOptions: Config, steps: readonly DriveStep[]): Promise<void> {
