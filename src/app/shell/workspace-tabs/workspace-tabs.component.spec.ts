@@ -24,6 +24,7 @@ import { WorkspaceTabsComponent } from './workspace-tabs.component';
 class PageComponent {}
 
 const page = (): Promise<Type<unknown>> => Promise.resolve(PageComponent);
+const late = (): Promise<boolean> => new Promise(resolve => setTimeout(resolve, 50, true));
 const [firstLayout] = veltaWorkspaceTabItems.customLayouts;
 const workSpaces = {
   a: { layout: 'workspaceDefault', enabled: 1, groupId: 1, status: 1, active: 1 },
@@ -44,7 +45,10 @@ describe('WorkspaceTabsComponent', () => {
     TestBed.configureTestingModule({
       providers: [
         WorkspaceCatalogue,
-        provideRouter([{ path: '**', component: PageComponent }]),
+        provideRouter([
+          { path: 'secure/slow/chart', component: PageComponent, canActivate: [late] },
+          { path: '**', component: PageComponent },
+        ]),
         { provide: JsonFiles, useValue: { read: () => Promise.resolve({ workSpaces }) } },
         { provide: VIEW_LOADERS, useValue: { orderList: page, chart: page, portfolio: page } },
       ],
@@ -235,6 +239,19 @@ describe('WorkspaceTabsComponent', () => {
   it('opens the page of the symbol that the address names', async () => {
     await comeBack('/secure/chart?exchangeCode=KAD&symbolCode=TLMR');
     expect(tabs.activeTabId()).toBe('chart|KAD~TLMR');
+  });
+
+  it('lets the user go elsewhere while his tabs are loading', async () => {
+    tabs.openNewTab('orderList');
+    fixture.destroy();
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/secure/workspace/workspaceDefault');
+    fixture = TestBed.createComponent(WorkspaceTabsComponent);
+    tabs = fixture.componentInstance;
+    await router.navigateByUrl('/secure/slow/chart');
+    await vi.waitUntil(() => tabs.isWorkspaceLoaded());
+    await fixture.whenStable();
+    expect(router.url).toBe('/secure/slow/chart');
   });
 
   it('leaves the user at the part of a page that he has come for', async () => {

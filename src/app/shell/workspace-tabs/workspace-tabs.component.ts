@@ -243,9 +243,15 @@ export class WorkspaceTabsComponent {
     if (this.destroyRef.destroyed) return;
     if (!this.opened.canSave) this.warn();
     this.pageSymbol.takeFirstSymbol();
+    await this.arrive(); // where he has gone meanwhile
+    if (this.destroyRef.destroyed) return;
     this.openFirstPage(savedTab);
-    if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isOver)));
+    await this.arrive();
     this.isWorkspaceLoaded.set(true);
+  }
+
+  private async arrive(): Promise<void> {
+    while (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isOver)));
   }
 
   /** A user who has come for a certain page gets it. */
@@ -253,6 +259,7 @@ export class WorkspaceTabsComponent {
     const { url } = this.router;
     const page = primaryPath(url);
     const view = viewOfRoute(this.router.routerState.snapshot.root);
+    this.view.set(view);
     const isRefused = !!view && this.viewAccess.isRefused(view);
     const isAskedFor = page !== viewList[WidgetTypes.WorkspaceDefault].url && !isRefused;
     const item = this.catalogue.predefinedTabs().find(({ config }) => `${page}/`.startsWith(`${String(config.url)}/`));
