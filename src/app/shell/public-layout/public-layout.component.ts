@@ -11,6 +11,7 @@ import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { PublicMenuEntries } from './public-menu-entries.service';
 import { storeGroups } from './store-groups';
 import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
 
@@ -27,6 +28,7 @@ export class PublicLayoutComponent extends BaseWidgetComponent {
   private readonly dialogs = injectDialogs();
   private readonly themeService = inject(ThemeService);
 
+  protected readonly menuEntries = inject(PublicMenuEntries);
   protected readonly appVersion = ClientDeviceInfo.getInstance().deviceClientVersion();
   protected readonly year = inject(CommonHelperService).getVersionYearRange();
   protected readonly mapImage = wireMesh();
