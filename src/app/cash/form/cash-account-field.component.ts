@@ -32,7 +32,10 @@ import { CashAccount, CashAccounts } from './cash-accounts';
         </div>
         <div>
           <dt>{{ texts.UNREAL_SALES }}</dt>
-          <dd class="num" [class]="summary?.unrealizedSales | conditionalClasses: 'green-text' : 'red-text' : ''">
+          <dd
+            class="num"
+            [class]="summary?.unrealizedSales | conditionalClasses: 'green-text' : 'red-text' : '' : decimals"
+          >
             {{ write(summary?.unrealizedSales, decimals) }}
           </dd>
         </div>

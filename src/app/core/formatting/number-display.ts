@@ -27,10 +27,24 @@ export function formatNumberInMillions(value: NumberInput, decimals?: number, ze
     : formatToLongScaleNumber(value, NumberScale.million, knownDecimals(decimals));
 }
 
-/** The class for a gain, a loss or neither, also of a text with a unit such as "-2.50 M"; "1/2" is no amount. */
-export function conditionalClasses(value: NumberInput, positive: string, negative: string, zero = ''): string {
-  if (typeof value === 'string' && value.includes('/')) return '';
-  const number = typeof value === 'string' ? readNumber(value) : Number(value);
+/**
+ * The class for a gain, a loss or neither, as the customer reads it: a number with its decimals, or the text itself, also
+ * with a unit such as "-2.50 M"; "1/2" is no amount.
+ */
+export function conditionalClasses(
+  value: NumberInput,
+  positive: string,
+  negative: string,
+  zero = '',
+  decimals?: number,
+): string {
+  if (typeof value === 'string') return value.includes('/') ? '' : classOf(readNumber(value), positive, negative, zero);
+  const number = Number(value);
+  const isShownAsZero = Math.abs(number) < 0.5 / 10 ** knownDecimals(decimals);
+  return isShownAsZero ? zero : classOf(number, positive, negative, zero);
+}
+
+function classOf(number: number, positive: string, negative: string, zero: string): string {
   if (number > 0) return positive;
   return number < 0 ? negative : zero;
 }

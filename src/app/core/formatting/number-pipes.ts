@@ -11,8 +11,8 @@ import { NO_NUMBER, NumberInput, formatNumberTrimDecimals, percentText } from '.
 
 @Pipe({ name: 'conditionalClasses' })
 export class ConditionalClassesPipe implements PipeTransform {
-  transform(value: NumberInput, positive: string, negative: string, zero?: string): string {
-    return conditionalClasses(value, positive, negative, zero);
+  transform(value: NumberInput, positive: string, negative: string, zero?: string, decimals?: number): string {
+    return conditionalClasses(value, positive, negative, zero, decimals);
   }
 }
 

@@ -17,7 +17,7 @@ const { defaultDecimalPlaces } = marketDataDefaults;
 const MOST_FRACTION_DIGITS = 20;
 const MOST_QUANTITY_DIGITS = 8;
 const MOST_RATIO_DIGITS = 4;
-const PERCENT_DECIMALS = 2;
+export const PERCENT_DECIMALS = 2;
 
 /**
  * Number texts look the same in every language: a minus sign as long as "+", "," between thousands, "." before the

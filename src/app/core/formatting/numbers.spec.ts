@@ -102,6 +102,16 @@ describe('number texts', () => {
   ])('gives %s the class "%s"', (value, className) => {
     expect(conditionalClasses(value, 'up', 'down')).toBe(className);
   });
+
+  it.each([
+    [0.004, undefined, 'none'],
+    [-0.004, 2, 'none'],
+    [-0.004, 3, 'down'],
+    [0.005, 2, 'up'],
+    [0.0004, -10, 'none'],
+  ])('colours %s with %s decimals as it is read', (value, decimals, className) => {
+    expect(conditionalClasses(value, 'up', 'down', 'none', decimals)).toBe(className);
+  });
 });
 
 describe('kinds of instruments', () => {

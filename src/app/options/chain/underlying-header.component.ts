@@ -83,9 +83,7 @@ export class UnderlyingHeaderComponent {
     if (!stock) return '';
     return [formatSigned(stock.change, stock.decimalPlaces), signedPercentText(stock.perChange)].join('\u2002');
   });
-  protected readonly colour = computed(() =>
-    conditionalClasses(this.baseObj()?.live().change, 'green-text', 'red-text', 'blue-text'),
-  );
+  protected readonly colour = computed(() => conditionalClasses(this.change(), 'green-text', 'red-text', 'blue-text'));
   protected readonly flash = priceFlash(() => {
     const stock = this.baseObj();
     return { of: stock, price: stock?.live().lastTradePrice ?? 0 };

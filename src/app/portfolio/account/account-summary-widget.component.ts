@@ -133,8 +133,8 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
     return isNumber ? formatNumber(value, this.decimalPlaces(), false, trimDecimalCondition) : String(value);
   }
 
-  protected colourOf({ value, isNumber }: AccountRow): string {
-    return isNumber ? conditionalClasses(value, '', 'red-text') : '';
+  protected colourOf(row: AccountRow): string {
+    return row.isNumber ? conditionalClasses(this.textOf(row), '', 'red-text') : '';
   }
 
   private preferredCurrency(): string {

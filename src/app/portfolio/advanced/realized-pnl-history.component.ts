@@ -75,7 +75,7 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
     ].map(({ name, amount }) => ({
       name,
       text: isKnown ? formatPriceValue(amount, this.decimals()) : NO_NUMBER,
-      colour: isKnown ? conditionalClasses(amount, 'green-text', 'red-text', 'blue-text') : '',
+      colour: isKnown ? conditionalClasses(amount, 'green-text', 'red-text', 'blue-text', this.decimals()) : '',
     }));
   });
 

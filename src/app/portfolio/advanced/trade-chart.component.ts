@@ -103,7 +103,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     const figures = tradeStatistics(this.rowData(), daysBetween(fromDate, toDate) + 1);
     const amount = (value: number) => ({
       value: formatPriceValue(value, this.decimals()),
-      look: `num ${conditionalClasses(value, 'green-text', 'red-text', 'blue-text')}`,
+      look: `num ${conditionalClasses(value, 'green-text', 'red-text', 'blue-text', this.decimals())}`,
     });
     const unknown = { value: NO_NUMBER, look: '' };
     const count = (value: number, decimals = 0) => ({ value: formatNumber(value, decimals), look: 'num' });

@@ -70,8 +70,10 @@ export class PortfolioTableComponent {
     return formatNumberFilter(value, customDecimalPlaces ?? DEFAULT_DECIMALS, NO_NUMBER, true);
   }
 
-  protected classesOf(row: TableRow, { property, colorCellText, align = '' }: TableColumn): string {
-    const colour = colorCellText ? conditionalClasses(row[property], 'green-text', 'red-text', 'blue-text') : '';
+  protected classesOf(row: TableRow, column: TableColumn): string {
+    const { colorCellText, align = '' } = column;
+    const text = this.textOf(row, column);
+    const colour = colorCellText ? conditionalClasses(text, 'green-text', 'red-text', 'blue-text') : '';
     return `${align} ${colour}`.trim();
   }
 }

@@ -64,6 +64,6 @@ export class TransactionSummaryComponent {
   }
 
   protected colourOf(amount: number | undefined): string {
-    return conditionalClasses(amount, 'green-text', 'red-text');
+    return conditionalClasses(this.textOf(amount), 'green-text', 'red-text');
   }
 }

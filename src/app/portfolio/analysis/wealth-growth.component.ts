@@ -65,7 +65,7 @@ export class WealthGrowthComponent {
       this.amount('CAPITAL_GAIN', capitalGain, true),
       this.amount('DIVIDENDS', cashDividends),
       this.amount('TOTAL_GAIN', totalGain, true),
-      { label: 'ANNUAL_GROWTH', text: percentText(annualGrowth), colour: signOf(annualGrowth) },
+      { label: 'ANNUAL_GROWTH', text: percentText(annualGrowth), colour: signOf(percentText(annualGrowth)) },
       this.amount('CURRENT_WEALTH', ownedIn(owned)), // as everywhere else, not as old as the report
     ] satisfies readonly Line[];
   });
@@ -84,7 +84,8 @@ export class WealthGrowthComponent {
   }
 
   private amount(label: TranslationKey, value: number, isGain = false): Line {
-    return { label, text: formatPriceValue(value, this.amounts.decimals()), colour: isGain ? signOf(value) : '' };
+    const text = formatPriceValue(value, this.amounts.decimals());
+    return { label, text, colour: isGain ? signOf(text) : '' };
   }
 }
 
@@ -94,6 +95,6 @@ interface Line {
   readonly colour: string;
 }
 
-function signOf(value: number): string {
-  return conditionalClasses(value, 'green-text', 'red-text');
+function signOf(text: string): string {
+  return conditionalClasses(text, 'green-text', 'red-text');
 }

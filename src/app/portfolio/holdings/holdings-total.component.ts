@@ -61,6 +61,6 @@ export class HoldingsTotalComponent {
   }
 
   protected colourOf({ gainLoss }: HoldingWorth): string {
-    return conditionalClasses(gainLoss, 'green-text', 'red-text', 'blue-text');
+    return conditionalClasses(gainLoss, 'green-text', 'red-text', 'blue-text', this.decimals());
   }
 }

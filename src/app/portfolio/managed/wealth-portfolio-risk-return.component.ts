@@ -5,6 +5,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { AllOption } from '@app/constants/filters';
 import { CacheKeys } from '@app/core/cache/cache-keys';
+import { formatPriceValue, readNumber } from '@app/core/formatting/number-text';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
@@ -15,7 +16,7 @@ import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-port
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { money, percent } from '@app/widget-framework/grid/columns';
-import { signColours } from '@app/widget-framework/grid/cell-texts';
+import { Cell, signColours } from '@app/widget-framework/grid/cell-texts';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -126,14 +127,12 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
     percent('return', 'RETURN_PERCENTAGE', { width: 66 }),
     percent('risk', 'RISK_PERCENTAGE', { width: 62 }),
   ];
-  protected readonly sharpeColumns = computed((): readonly GridColumn<SharpeRow>[] => [
-    this.nameColumn(),
-    money('sharp', 'SHARPE_RATIO', {
-      width: 80,
-      cellClassRules: { ...signColours, 'blue-text': ({ value }) => value === 0 },
-      decimals: this.header() ? this.amounts.decimals() : USUAL_DECIMALS,
-    }),
-  ]);
+  protected readonly sharpeColumns = computed((): readonly GridColumn<SharpeRow>[] => {
+    const decimals = this.header() ? this.amounts.decimals() : USUAL_DECIMALS;
+    const shown = ({ value }: Cell) => formatPriceValue(value as number, decimals);
+    const cellClassRules = { ...signColours(shown), 'blue-text': (cell: Cell) => readNumber(shown(cell)) === 0 };
+    return [this.nameColumn(), money('sharp', 'SHARPE_RATIO', { width: 80, decimals, cellClassRules })];
+  });
   private readonly rowMenu = holdingRowMenu<Measured>(row => this.holdingOf(row));
   protected readonly returnOptions: OwnerOptions<ReturnRow> = { context: { componentParent: this.rowMenu } };
   protected readonly sharpeOptions: OwnerOptions<SharpeRow> = { context: { componentParent: this.rowMenu } };

@@ -68,7 +68,7 @@ export class StoreProfileHeaderComponent {
     const { change, perChange, decimalPlaces, lastTradePrice } = this.stock().live();
     if (!this.isETF() || !lastTradePrice) return undefined;
     const text = `${formatSigned(change, decimalPlaces)}\u2002${signedPercentText(perChange)}`;
-    return { text, colour: conditionalClasses(change, 'green-text', 'red-text') };
+    return { text, colour: conditionalClasses(text, 'green-text', 'red-text') };
   });
 
   protected readonly watchlists = computed(() => this.addToWatchlist.getSubmenuItems(this.stock().live()));

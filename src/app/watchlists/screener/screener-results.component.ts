@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { formatQtyValue } from '@app/core/formatting/number-text';
+import { NumberInput, formatQtyValue } from '@app/core/formatting/number-text';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ScreenerDataStore } from '@app/stores/market-data/screener/screener-data-store';
 import { ScreenerRow } from '@app/stores/market-data/screener/screener-row';
@@ -89,7 +89,9 @@ export class ScreenerResultsComponent extends BaseWidgetComponent implements Gri
         knownColumn(field) ?? {
           ...figureColumn(field, rows),
           headerName: this.store.getSortColumnName(field),
-          cellClassRules: this.store.isColouredColumn(field) ? signColours : undefined,
+          cellClassRules: this.store.isColouredColumn(field)
+            ? signColours(({ value }) => value as NumberInput)
+            : undefined,
         },
     );
   }

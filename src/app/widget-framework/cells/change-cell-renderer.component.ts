@@ -18,6 +18,6 @@ export class ChangeCellRendererComponent extends StockCellRenderer<StockReferenc
   }
 
   protected get colour(): string {
-    return conditionalClasses(this.value, 'green-text', 'red-text');
+    return conditionalClasses(this.text, 'green-text', 'red-text');
   }
 }

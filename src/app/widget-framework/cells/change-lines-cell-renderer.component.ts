@@ -11,7 +11,7 @@ import { StockCellRenderer } from './stock-cell-renderer';
     @if (stock; as stock) {
       <div
         class="two-lines two-lines--end"
-        [class]="stock.change | conditionalClasses: 'green-text' : 'red-text' : 'blue-text'"
+        [class]="stock.change | conditionalClasses: 'green-text' : 'red-text' : 'blue-text' : stock.decimalPlaces"
       >
         <span class="num">{{ changeText(stock.change, stock) }}</span>
         <span class="num">{{ changeInPercentText(stock.perChange, stock) }}</span>

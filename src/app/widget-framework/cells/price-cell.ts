@@ -44,15 +44,16 @@ export class PriceCell extends BaseCellRenderer<StockEntity, number> {
     this.price = value ?? 0;
     this.row = data;
     this.text.data = valueFormatted ?? priceText(value, data);
-    if (params.showsTick) this.showTick(data?.change);
+    if (params.showsTick) this.showTick(data);
   }
 
-  private showTick(change: number | undefined): void {
+  private showTick(quote: StockEntity | undefined): void {
     const tick = conditionalClasses(
-      change,
+      quote?.change,
       'uni-arrow-up-b green-text',
       'uni-arrow-down-b red-text',
       'uni-equal blue-text',
+      quote?.decimalPlaces,
     );
     if (tick === this.tick) return;
     this.tick = tick;

@@ -46,8 +46,8 @@ export class SharesComponent {
   protected readonly ring = computed(() => ring(this.shares()));
 
   /** Debts stand out; what is owned needs no colour. */
-  protected colourOf({ value }: Share): string {
-    return conditionalClasses(value, '', 'red-text');
+  protected colourOf({ text }: Share): string {
+    return conditionalClasses(text, '', 'red-text');
   }
 }
 

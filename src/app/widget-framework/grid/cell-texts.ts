@@ -7,6 +7,7 @@ import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/num
 import {
   NO_NUMBER,
   NumberInput,
+  PERCENT_DECIMALS,
   formatSigned,
   getNumberOfDecimalPlaces,
   signedPercentText,
@@ -65,26 +66,31 @@ export function dateText(value: unknown, pattern: string = UserSettings.dateTime
   return Number.isNaN(time) ? NO_DATE : writeDate(time, pattern);
 }
 
-/** Rises and falls, told by the colour of the value. */
-export const signColours: CellClassRules = {
-  'green-text': ({ value }) => conditionalClasses(value as NumberInput, 'up', '') === 'up',
-  'red-text': ({ value }) => conditionalClasses(value as NumberInput, '', 'down') === 'down',
-};
+/** Rises and falls, told by the colour of what is shown: a text, or a number with two decimals. */
+export function signColours(shown: (cell: Cell) => NumberInput): CellClassRules {
+  return {
+    'green-text': cell => conditionalClasses(shown(cell), 'up', '') === 'up',
+    'red-text': cell => conditionalClasses(shown(cell), '', 'down') === 'down',
+  };
+}
 
-/** A quote that has not moved has a colour of its own. */
-export const changeColours: CellClassRules = {
-  'green-text': ({ value, data }) => colourOf(value as NumberInput, data) === 'up',
-  'red-text': ({ value, data }) => colourOf(value as NumberInput, data) === 'down',
-  'blue-text': ({ value, data }) => colourOf(value as NumberInput, data) === 'unchanged',
-};
+export const changeColours = quoteColours(decimalsOf);
+export const changeInPercentColours = quoteColours(() => PERCENT_DECIMALS);
 
 /** A service for a text that needs more than its row. */
 export function serviceOf<T>({ context }: Cell, token: ProviderToken<T>): T | undefined {
   return context?.baseGridComponent?.injector.get(token);
 }
 
-function colourOf(value: NumberInput, data: unknown): string {
-  return isQuoted(data) ? conditionalClasses(value, 'up', 'down', 'unchanged') : '';
+/** A quote that has not moved has a colour of its own. */
+function quoteColours(decimals: (data: unknown) => number | undefined): CellClassRules {
+  const colourOf = ({ value, data }: Cell) =>
+    isQuoted(data) ? conditionalClasses(value as NumberInput, 'up', 'down', 'unchanged', decimals(data)) : '';
+  return {
+    'green-text': cell => colourOf(cell) === 'up',
+    'red-text': cell => colourOf(cell) === 'down',
+    'blue-text': cell => colourOf(cell) === 'unchanged',
+  };
 }
 
 function isQuoted(data: unknown): boolean {

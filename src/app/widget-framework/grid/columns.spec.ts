@@ -40,6 +40,13 @@ describe('columns', () => {
     ['a fall', change('value', 'CHANGE'), { value: -2.5, updatedLastTradePrice: 9 }, '\u22122.50', 'red-text'],
     ['a rise', changeInPercent('value', 'CHANGE'), { value: 1.5 }, '+1.50%', 'green-text'],
     ['no change', change('value', 'CHANGE'), { value: 0, updatedLastTradePrice: 9 }, '0.00', 'blue-text'],
+    ['a fall that is read as none', change('value', 'CHANGE'), { value: -0.001 }, '0.00', 'blue-text'],
+    [
+      'a loss that is read as none',
+      money('value', 'GAIN_LOSS', { decimals: 2, isColoured: true }),
+      { value: -0.001 },
+      '0.00',
+    ],
     ['a change before the first price', change('value', 'CHANGE'), { value: 0, updatedLastTradePrice: 0 }, '--'],
     ['none', count('value', 'VOLUME'), { value: 0 }, '0'],
     ['a count that has not come', count('value', 'VOLUME', { isUnsetAtZero: true }), { value: 0 }, '--'],

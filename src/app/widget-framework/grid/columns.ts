@@ -98,7 +98,7 @@ export const change = numberColumn((value, { data }) => texts.changeText(value, 
 
 export const changeInPercent = numberColumn(
   (value, { data }) => texts.changeInPercentText(value, data),
-  texts.changeColours,
+  texts.changeInPercentColours,
 );
 
 /** Empty until it is known. */
@@ -212,19 +212,15 @@ function numberColumn(
   write: (value: NumberInput, cell: Cell, decimals: number | undefined) => string,
   colours?: CellClassRules,
 ): NumberColumn {
-  return (field, lanKey, { decimals, isUnsetAtZero, isColoured, hasUnit, ...options } = {}) => ({
-    field,
-    lanKey,
-    headerClass: 'num',
-    cellClass: 'num',
-    cellClassRules: isColoured ? texts.signColours : colours,
-    valueFormatter: (cell: Cell) => {
+  return (field, lanKey, { decimals, isUnsetAtZero, isColoured, hasUnit, ...options } = {}) => {
+    const valueFormatter = (cell: Cell) => {
       const value = cell.value as NumberInput;
       const text = isUnsetAtZero && isZero(value) ? NO_NUMBER : write(value, cell, decimals);
       return hasUnit && text !== NO_NUMBER ? `${text} ${unitOf(cell)}`.trimEnd() : text;
-    },
-    ...options,
-  });
+    };
+    const cellClassRules = isColoured ? texts.signColours(valueFormatter) : colours;
+    return { field, lanKey, headerClass: 'num', cellClass: 'num', cellClassRules, valueFormatter, ...options };
+  };
 }
 
 function textColumn(write: (cell: Cell) => string, look?: TextLook): TextColumn {

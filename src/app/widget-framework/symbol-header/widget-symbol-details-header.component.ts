@@ -158,7 +158,7 @@ export class WidgetSymbolDetailsHeaderComponent {
     return [formatSigned(change, decimalPlaces), signedPercentText(perChange)].join('\u2002');
   }
 
-  protected colourOf(change: number): string {
-    return conditionalClasses(change, 'green-text', 'red-text', 'blue-text');
+  protected colourOf({ change, decimalPlaces }: StockEntity): string {
+    return conditionalClasses(change, 'green-text', 'red-text', 'blue-text', decimalPlaces);
   }
 }

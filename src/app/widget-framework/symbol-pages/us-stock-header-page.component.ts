@@ -71,7 +71,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
 
   protected readonly change = this.ofSymbol(({ change, perChange, decimalPlaces }) => ({
     text: `${formatSigned(change, decimalPlaces)}\u2002${signedPercentText(perChange)}`,
-    colour: conditionalClasses(change, 'green-text', 'red-text', 'blue-text'),
+    colour: conditionalClasses(change, 'green-text', 'red-text', 'blue-text', decimalPlaces),
   }));
 
   protected readonly hasOptionTicket = this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);

@@ -1,5 +1,6 @@
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, percentText } from '@app/core/formatting/number-text';
 import { CommonDataAnswer } from '@app/core/price/price-answer-handlers';
 
@@ -63,6 +64,5 @@ function textOf(value: number | undefined): string {
 }
 
 function colorOf(percentage: number): string {
-  if (percentage === 0) return 'blue-text';
-  return percentage > 0 ? 'green-text' : 'red-text';
+  return conditionalClasses(percentage, 'green-text', 'red-text', 'blue-text');
 }
