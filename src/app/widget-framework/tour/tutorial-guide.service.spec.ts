@@ -20,6 +20,8 @@ describe('TutorialGuideService', () => {
   let preferences: Record<string, boolean>;
   let saves: boolean[];
 
+  beforeAll(() => import('./guided-tour.component')); // on a busy machine that takes longer than tests wait
+
   beforeEach(() => {
     [isSigned, preferences, saves] = [true, {}, []];
     userState.isKVR = false;
