@@ -2,8 +2,8 @@ import { Component, computed } from '@angular/core';
 import { formatPriceValue, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
-import { stateOfPart } from '../fundamentals/state-of-part';
 import { followFundamentals } from '../profile/follow-profile';
 
 /** What an adviser recommends to do with the share at the moment. */

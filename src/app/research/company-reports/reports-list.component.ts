@@ -8,7 +8,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PdfDocuments } from '@app/widget-framework/small-screens/pdf-documents.service';
-import { stateOfPart } from '../fundamentals/state-of-part';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
 
 /** The research that has been published on a company. */

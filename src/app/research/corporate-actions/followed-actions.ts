@@ -3,8 +3,7 @@ import { CorporateActionType } from '@protocol/codes/corporate-actions';
 import { CorporateActionMark } from '@app/stores/market-data/corporate-actions/corporate-action-entity';
 import { CorporateActionsDataStore } from '@app/stores/market-data/corporate-actions/corporate-actions-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
-import { stateOfPart } from '../fundamentals/state-of-part';
-import { followAnswer } from '../profile/follow-profile';
+import { followAnswer, stateOfPart } from '@app/widget-framework/widget/follow-answer';
 
 const dividendTypes: ReadonlySet<CorporateActionType> = new Set([
   CorporateActionType.CashDividend,

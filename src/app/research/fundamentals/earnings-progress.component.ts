@@ -2,9 +2,9 @@ import { Component, computed } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
 import { periodColumns } from './period-columns';
-import { stateOfPart } from './state-of-part';
 
 /** What the company has earned in each quarter, year beside year. */
 @Component({

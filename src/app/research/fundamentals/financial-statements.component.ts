@@ -2,8 +2,8 @@ import { Component, computed } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StatementRow } from '@app/stores/market-data/fundamentals/fundamentals-shapes';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
-import { stateOfPart } from './state-of-part';
 
 /** As many periods as a card has room for. */
 const PERIODS = 4;

@@ -3,8 +3,8 @@ import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatNumber, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
-import { stateOfPart } from './state-of-part';
 
 /** The size of the company, and how its share has done. */
 @Component({

@@ -2,9 +2,9 @@ import { Component, computed } from '@angular/core';
 import { SectorRatiosRecord } from '@protocol/price/fundamentals-records';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
 import { RatioValueCellComponent } from './ratio-value-cell.component';
-import { stateOfPart } from './state-of-part';
 
 /** How dear the share is, beside the average of its sector. */
 @Component({

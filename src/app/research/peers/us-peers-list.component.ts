@@ -8,7 +8,7 @@ import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analy
 import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
-import { stateOfPart } from '../fundamentals/state-of-part';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followProfile } from '../profile/follow-profile';
 import { scoreCompany } from '../scores/company-score';
 import { followCompanyName } from './company-name';

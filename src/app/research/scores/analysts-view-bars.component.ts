@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import { percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
-import { stateOfPart } from '../fundamentals/state-of-part';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followProfile } from '../profile/follow-profile';
 import { recommendationsOf } from './analyst-recommendations';
 

@@ -7,8 +7,8 @@ import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analy
 import { LightChartComponent } from '@app/widget-framework/charts/light-chart.component';
 import { PriceLevel } from '@app/widget-framework/charts/price-levels';
 import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
-import { stateOfPart } from '../fundamentals/state-of-part';
 import { followProfile } from '../profile/follow-profile';
 
 /** Where analysts expect the price within a year, beside its way of the last one. */

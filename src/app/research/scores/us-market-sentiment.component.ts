@@ -3,7 +3,7 @@ import { TrendStrength } from '@protocol/codes/research';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LevelGaugeComponent } from '@app/widget-framework/charts/level-gauge.component';
-import { stateOfPart } from '../fundamentals/state-of-part';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followProfile } from '../profile/follow-profile';
 
 const { StrongBearish, StrongBullish } = TrendStrength;

@@ -4,7 +4,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LevelGaugeComponent } from '@app/widget-framework/charts/level-gauge.component';
-import { stateOfPart } from '../fundamentals/state-of-part';
+import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followProfile } from '../profile/follow-profile';
 import { hasFigures } from './sentiment-figures';
 

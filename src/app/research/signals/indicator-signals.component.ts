@@ -6,8 +6,8 @@ import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followAnswer } from '@app/widget-framework/widget/follow-answer';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { followAnswer } from '../profile/follow-profile';
 import { SignalCellComponent } from './signal-cell.component';
 import { isBullish, lastSignals } from './signal-strength';
 

@@ -7,8 +7,7 @@ import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analy
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { CarouselComponent } from '@app/widget-framework/symbol-pages/carousel.component';
-import { stateOfPart } from '../fundamentals/state-of-part';
-import { followAnswer } from '../profile/follow-profile';
+import { followAnswer, stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { SignalOrderButtonComponent } from '../signals/signal-order-button.component';
 import { SignalsDetailsFullTileComponent } from '../signals/signals-details-full-tile.component';
 import { SymbolSignals } from '../signals/symbol-signals.service';
