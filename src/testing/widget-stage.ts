@@ -1,4 +1,4 @@
-import { Type } from '@angular/core';
+import { DestroyRef, Type, inject, provideEnvironmentInitializer } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter } from '@angular/router';
@@ -22,6 +22,7 @@ export class WidgetStage<Widget extends BaseWidgetComponent> {
       providers: [
         ...this.price.providers,
         provideRouter([]),
+        provideEnvironmentInitializer(forgetCustomerAtEnd),
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         { provide: FRAMES, useValue: { next: (run: () => void) => this.nextFrame(run) } },
       ],
@@ -75,4 +76,11 @@ export class WidgetStage<Widget extends BaseWidgetComponent> {
       clearTimeout(timer);
     };
   }
+}
+
+/** The state of the session outlives a test, so the next one would begin with its symbol. */
+function forgetCustomerAtEnd(): void {
+  inject(DestroyRef).onDestroy(() => {
+    UserState.getInstance().clearInstance(true);
+  });
 }

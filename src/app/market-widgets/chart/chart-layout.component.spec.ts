@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
-import { UserState } from '@auth/user-state';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { ChartLayoutComponent } from './chart-layout.component';
 import { PRICE_CHART_LIBRARY } from './frame/price-chart.component';
@@ -37,7 +36,6 @@ describe('ChartLayoutComponent', () => {
 
   afterEach(() => {
     vi.unstubAllGlobals();
-    UserState.getInstance().clearInstance(true);
   });
 
   it('draws the studies, lines and signals that the page around it hands in', async () => {

@@ -20,10 +20,6 @@ describe('TradeingViewAdvanceChart', () => {
     });
   });
 
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
-  });
-
   const charted = () => {
     const place = (stage.fixture.nativeElement as HTMLElement).querySelector('[role=application]');
     return place?.getAttribute('aria-label')?.split(/[ ,]+/)[1];

@@ -39,10 +39,6 @@ describe('OrderBookComponent', () => {
     for (const code of ['GLF', 'NSDQ', 'BINANCE']) offer(code, '3,20');
   });
 
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
-  });
-
   function offer(code: string, offered: string, enabled = offered, showMarketCenter = false): void {
     const exchange = TestBed.inject(ExchangeDataStore).getOrAddExchange(code);
     const priceSubscriptionLevel = PriceSubscriptionLevels.LevelTwo;

@@ -11,7 +11,6 @@ import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-d
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
-import { UserState } from '@auth/user-state';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { ProfileViewOrderBookComponent } from './profile-view-order-book.component';
 
@@ -51,7 +50,6 @@ describe('ProfileViewOrderBookComponent', () => {
 
   afterEach(() => {
     vi.unstubAllGlobals();
-    UserState.getInstance().clearInstance(true);
   });
 
   /** Rows of [side, row, price, quantity]. */

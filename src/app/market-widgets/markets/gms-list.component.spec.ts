@@ -24,10 +24,6 @@ describe('GmsListComponent', () => {
     TestBed.inject(PreferenceService).setStringPrefArray(Preferences.gmsSorting, sorting);
   });
 
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
-  });
-
   it.each([
     { input: 'gmsListType', rows: ['EAST', 'BROAD'], regions: 3, sort: { colId: 'last', sort: 'desc' } },
     { input: 'qvdGmsViewType', rows: ['GALL'], regions: 1, sort: undefined },

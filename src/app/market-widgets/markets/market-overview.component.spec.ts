@@ -27,10 +27,6 @@ describe('MarketOverviewComponent', () => {
     }
   });
 
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
-  });
-
   it('shows the first exchange in place of one that is not offered, and moves nobody', async () => {
     UserState.getInstance().defaultExchange = 'ELSEWHERE';
     await stage.show(['GLF', '1010']);

@@ -18,10 +18,6 @@ describe('TopStocksComponent', () => {
     await stage.show(['GLF', '1010']);
   });
 
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
-  });
-
   async function receive(answer: object): Promise<void> {
     stage.price.receive({ MT: 99, TKN: 'GLF', STC: 200, ...answer });
     await stage.fixture.whenStable();

@@ -15,10 +15,6 @@ describe('DetailQuoteComponent', () => {
     stage = new WidgetStage(DetailQuoteComponent);
   });
 
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
-  });
-
   it('shows the figures of a symbol once it is known what kind it is, and follows them', async () => {
     await stage.show(BANK);
     expect(stage.text).not.toContain('OPEN');

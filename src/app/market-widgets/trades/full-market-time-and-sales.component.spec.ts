@@ -35,10 +35,6 @@ describe('FullMarketTimeAndSalesComponent', () => {
     await stage.show(BANK);
   });
 
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
-  });
-
   const trade = (symbolCode: string, values: object = {}) => ({
     ...{ exchangeCode: 'GLF', symbolCode, lastTradedTime: String(101500 + ++count) },
     ...{ lastTradePrice: 250, lastQty: 10, decimalPlaces: 1, ...values },

@@ -5,7 +5,6 @@ import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { UserState } from '@auth/user-state';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { TimeAndSalesComponent } from './time-and-sales.component';
 
@@ -26,10 +25,6 @@ describe('TimeAndSalesComponent', () => {
     stage = new WidgetStage(TimeAndSalesComponent);
     const exchange = TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF');
     exchange.setValues({ offered: '2', enabled: '2', isDefaultMarket: true });
-  });
-
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
   });
 
   /** By the sequence numbers, as the grid shows them from its top. */

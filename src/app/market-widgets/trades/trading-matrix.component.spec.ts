@@ -4,7 +4,6 @@ import { writeDepthFrame } from '@protocol/price/depth-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { UserState } from '@auth/user-state';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { TradingMatrixComponent } from './trading-matrix.component';
 
@@ -16,10 +15,6 @@ describe('TradingMatrixComponent', () => {
   beforeEach(() => {
     stage = new WidgetStage(TradingMatrixComponent);
     stage.stock(ACME, { assetClass: AssetClassTypes.Equity, decimalPlaces: 2 });
-  });
-
-  afterEach(() => {
-    UserState.getInstance().clearInstance(true);
   });
 
   const offer = (code: string) => {

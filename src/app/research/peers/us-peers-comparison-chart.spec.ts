@@ -5,7 +5,6 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { SymbolSearch, TakeSymbol } from '@app/widget-framework/component-util/symbol-search.service';
 import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { UserState } from '@auth/user-state';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { UsPeersComparisonChartComponent } from './us-peers-comparison-chart.component';
 
@@ -45,7 +44,6 @@ describe('UsPeersComparisonChartComponent', () => {
 
   afterEach(() => {
     vi.unstubAllGlobals();
-    UserState.getInstance().clearInstance(true);
   });
 
   const element = () => stage.fixture.nativeElement as HTMLElement;

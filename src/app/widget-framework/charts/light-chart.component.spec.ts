@@ -3,7 +3,6 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { BrowserNetwork } from '@app/core/connections/browser-network';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { UserState } from '@auth/user-state';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { CHART_LIBRARY } from './chart.component';
 import { LightChartComponent } from './light-chart.component';
@@ -37,7 +36,6 @@ describe('LightChartComponent', () => {
 
   afterEach(() => {
     vi.unstubAllGlobals();
-    UserState.getInstance().clearInstance(true);
   });
 
   const requests = () => stage.price.requests.filter(({ type }) => type === PriceMessageTypes.ChartIntradayData);
