@@ -3,8 +3,16 @@ import { Page } from 'playwright-core';
 import { launchChromium } from './browser/chromium';
 import { signIn } from './browser/sign-in';
 
-const USAGE = `npx tsx tools/screenshot.ts ADDRESS FILE.png [--size 1440x900] [--theme dark|light|lady] [--dir ltr|rtl]
-  [--login sara] [--click SELECTOR] [--wait 500] [--full]`;
+const USAGE = `Usage: npx tsx tools/screenshot.ts <address> <file.png> [options]
+
+  --login <user>      signs in first: "sara", or "huda" for Arabic
+  --size <size>       of the page (1440x900); a phone has 390x844
+  --theme <theme>     dark, light or lady
+  --dir <direction>   ltr or rtl, with the texts as they are
+  --click <selector>  clicks there first; may be repeated
+  --wait <ms>         for what comes late (500)
+  --full              takes the whole page, also what has to be scrolled to
+  --help              shows this text`;
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -16,6 +24,7 @@ const { values, positionals } = parseArgs({
     click: { type: 'string', multiple: true, default: [] },
     wait: { type: 'string', default: '500' },
     full: { type: 'boolean', default: false },
+    help: { type: 'boolean', default: false },
   },
 });
 const [address, file] = positionals;
@@ -51,5 +60,5 @@ async function takePicture(from: string, to: string): Promise<void> {
   }
 }
 
-if (address && file) await takePicture(address, file);
+if (address && file && !values.help) await takePicture(address, file);
 else console.log(USAGE);

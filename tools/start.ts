@@ -40,11 +40,12 @@ async function refuseTakenPorts(): Promise<void> {
 }
 
 function welcome(address: string): void {
+  const users = USUAL_USERS.map(({ loginName, about }) => `${loginName.padEnd(7)}${about}`);
   console.log(`
   Velta           ${address}
   Control page    http://localhost:${brokeragePort}/control/
 
-  Users           ${USUAL_USERS.join(', ')}
+  Users           ${users.join(`\n${' '.repeat(18)}`)}
   Password        ${LOGIN_PASSWORD} (trading password ${TRADING_PASSWORD})
   Other outcomes  ${SPECIAL_USERS.join(', ')}
 

@@ -30,6 +30,12 @@ const BROWSER: Check = {
 };
 
 const wanted = process.argv.slice(2);
+const names = [...QUICK, BROWSER].map(({ name }) => name);
+const unknown = wanted.filter(name => !names.includes(name));
+if (unknown.length) {
+  console.log(`Usage: npm test -- [check ...]\n\nThe checks are ${names.join(', ')}; without a name all of them run.`);
+  process.exit(unknown.includes('--help') ? 0 : 1);
+}
 const isWanted = ({ name }: Check) => wanted.length === 0 || wanted.includes(name);
 
 async function runAndTell(check: Check): Promise<Result> {
