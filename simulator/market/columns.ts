@@ -111,14 +111,19 @@ export class BarSeries {
     };
   }
 
-  toBars(units: Units): Bar[] {
-    return Array.from({ length: this.rows.length }, (_, row) => ({
-      time: this.rows.get(row, TIME),
-      open: units.price(this.rows.get(row, OPEN)),
-      high: units.price(this.rows.get(row, HIGH)),
-      low: units.price(this.rows.get(row, LOW)),
-      close: units.price(this.rows.get(row, CLOSE)),
-      volume: units.quantity(this.rows.get(row, VOLUME)),
-    }));
+  /** With `last` only that many of the newest. */
+  toBars(units: Units, last = this.rows.length): Bar[] {
+    const first = Math.max(0, this.rows.length - last);
+    return Array.from({ length: this.rows.length - first }, (_, index) => {
+      const row = first + index;
+      return {
+        time: this.rows.get(row, TIME),
+        open: units.price(this.rows.get(row, OPEN)),
+        high: units.price(this.rows.get(row, HIGH)),
+        low: units.price(this.rows.get(row, LOW)),
+        close: units.price(this.rows.get(row, CLOSE)),
+        volume: units.quantity(this.rows.get(row, VOLUME)),
+      };
+    });
   }
 }

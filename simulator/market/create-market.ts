@@ -91,12 +91,12 @@ class SimulatedMarket implements Market {
     return tradesOfExchange(this.board, exchangeCode, last);
   }
 
-  dayBars(key: string): readonly Bar[] {
+  dayBars(key: string, last = Infinity): readonly Bar[] {
     const symbol = this.board.find(key);
     if (!symbol) return [];
     const today = new BarSeries();
     today.push(symbol.tape.today);
-    return [symbol.tape.days, today].flatMap(bars => bars.toBars(symbol.units));
+    return [...symbol.tape.days.toBars(symbol.units, last - 1), ...today.toBars(symbol.units)];
   }
 
   minuteBars(key: string, days = 5): readonly Bar[] {

@@ -172,8 +172,8 @@ export interface Market {
   /** Trades of today, oldest first; with `last` only that many of the newest. */
   trades(key: SymbolKey, last?: number): readonly Trade[];
   tradesOf(exchangeCode: string, last?: number): readonly Trade[];
-  /** Oldest first; the last one is today. */
-  dayBars(key: SymbolKey): readonly Bar[];
+  /** Oldest first; the last one is today. With `last` only that many of the newest. */
+  dayBars(key: SymbolKey, last?: number): readonly Bar[];
   /** Minutes of the last trading days with today, of five unless more are wanted, oldest first. */
   minuteBars(key: SymbolKey, days?: number): readonly Bar[];
   /** Newest first, with those that are still to come. */

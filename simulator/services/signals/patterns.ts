@@ -22,6 +22,8 @@ const FRESH = 3;
 /** So near a price approaches its level. */
 const NEAR = 0.01;
 const TURN_WINDOW = 30;
+/** So many candles tell all patterns. */
+export const MOST_CANDLES = TURN_WINDOW;
 /** Two turns of a double top or bottom lie no farther apart, as a part of their price. */
 const SAME_TURN = 0.015;
 const SMALLEST_SWING = 0.02;

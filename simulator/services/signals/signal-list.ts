@@ -2,11 +2,11 @@ import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { SignalsRecord } from '@protocol/services/signals';
 import type { Clock } from '../../clock/clock';
 import { sharesOf } from '../../content/shares';
-import type { Instrument } from '../../market/instrument';
+import type { Instrument, SymbolKey } from '../../market/instrument';
 import type { Bar, Market } from '../../market/market';
 import { onTick } from '../../orders/pricing';
 import { joinBars } from '../search/candles';
-import { Pattern, patternsOf } from './patterns';
+import { MOST_CANDLES, Pattern, patternsOf } from './patterns';
 
 const MINUTE_MS = 60_000;
 export const DAILY = 1440;
@@ -22,6 +22,8 @@ export class SignalList {
     string,
     { readonly at: number; readonly records: Promise<readonly SignalsRecord[]> }
   >();
+
+  private readonly hours = new Map<SymbolKey, { readonly at: number; readonly bars: readonly Bar[] }>();
 
   constructor(
     private readonly clock: Clock,
@@ -82,8 +84,17 @@ export class SignalList {
 
   private barsOf({ key }: Instrument, interval: number): readonly Bar[] {
     return interval === DAILY
-      ? this.market.dayBars(key)
-      : joinBars(this.market.minuteBars(key, 10), interval * MINUTE_MS);
+      ? this.market.dayBars(key, MOST_CANDLES)
+      : joinBars(this.hoursOf(key), interval * MINUTE_MS);
+  }
+
+  /** Minutes are many: they are joined once for all intervals of a chart. */
+  private hoursOf(key: SymbolKey): readonly Bar[] {
+    const known = this.hours.get(key);
+    if (known && this.clock.now() - known.at < MINUTE_MS) return known.bars;
+    const bars = joinBars(this.market.minuteBars(key, 10), 60 * MINUTE_MS);
+    this.hours.set(key, { at: this.clock.now(), bars });
+    return bars;
   }
 
   private record(instrument: Instrument, interval: number, pattern: Pattern, price: number): SignalsRecord {
