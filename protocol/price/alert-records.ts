@@ -86,6 +86,8 @@ export interface AlertOccurrence {
   readonly sr: number;
   /** Named by their keys, or by the values of numbered keys. */
   readonly patterns: Readonly<Record<string, string>>;
+  /** What indicators have seen, as "CROSS~SMA,20/SMA,50". */
+  readonly strategy: string;
   /** Of an order that was filled; the side is the code of orders. */
   readonly side: string;
   readonly quantity: number;

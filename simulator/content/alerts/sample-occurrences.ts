@@ -18,7 +18,7 @@ export function sampleOccurrence(
     [AlertTypeCode.Options]: { expiryDate: tomorrow },
     [AlertTypeCode.AnalystRating]: { firm: '1', grade: '1' },
     [AlertTypeCode.SupportResistanceBreaking]: { early: false, breakOut: true, sr: 1 },
-    [AlertTypeCode.TradingSignals]: { patterns: { KEY_LEVEL_BREAKOUT: '1' } },
+    [AlertTypeCode.TradingSignals]: { patterns: { KEY_LEVEL_BREAKOUT: '1' }, strategy: 'CROSS~LAST/SMA,20' },
     [AlertTypeCode.TradingTransactions]: { side: OrderSides.Buy, quantity: 100, price: 101.5 },
   };
   return samples[type] ?? {};

@@ -15,6 +15,8 @@ interface Subject {
   readonly id?: string | undefined;
   readonly title?: string | undefined;
   readonly symbol?: SymbolPair | undefined;
+  /** Of a signal, whose studies the chart draws. */
+  readonly strategy?: string | undefined;
 }
 
 /** The page to which the bell leads. What a message is about stands beside it, on phones on a page of its own. */
@@ -57,10 +59,11 @@ export class AlertsPageComponent {
   protected readonly subject = signal<Subject | undefined>(undefined);
 
   protected open({ alertObj, notificationBody }: AlertNotificationEntity): void {
-    const { exchange = alertObj.exchange, id, symbol = alertObj.symbolCode, title } = readOccurrence(notificationBody);
-    const subject = { id, title, symbol: exchange && symbol ? ([exchange, symbol] as const) : undefined };
+    const { id, title, strategy, ...occurrence } = readOccurrence(notificationBody);
+    const { exchange = alertObj.exchange, symbol = alertObj.symbolCode } = occurrence;
+    const subject = { id, title, strategy, symbol: exchange && symbol ? ([exchange, symbol] as const) : undefined };
     if (this.isPhone) this.openOnPhone(subject);
-    else this.subject.set(subject);
+    else this.subject.set(id || subject.symbol ? subject : undefined);
   }
 
   private openOnPhone({ id, title, symbol }: Subject): void {
