@@ -1,20 +1,22 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, ElementRef, computed, inject, input, output, viewChild } from '@angular/core';
 import { MatFormField } from '@angular/material/form-field';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
-import { DaySpan } from '@app/widget-framework/shared-controls/day-span';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { CategoryEntry, allOf, namesOf, tick } from './category-choice';
-import { ALL_MARKETS, ReportFilter } from './report-filter';
+import { ALL_MARKETS, ReportFilter, usualDays } from './report-filter';
 
 /** What one looks for among the reports. */
 @Component({
   selector: 'app-research-filter',
   imports: [
+    IconButtonComponent,
     MatFormField,
     MatOption,
     MatSelect,
@@ -25,9 +27,10 @@ import { ALL_MARKETS, ReportFilter } from './report-filter';
   ],
   template: `
     <app-search-form
-      [span]="filter().span"
+      [span]="span()"
+      [maxDay]="usual().toDate"
       [summary]="searchedText()"
-      (spanChange)="choose({ span: { fromDate: filter().span.fromDate, toDate: filter().span.toDate, ...$event } })"
+      (spanChange)="choose({ span: { fromDate: span().fromDate, toDate: span().toDate, ...$event } })"
       (searched)="searched.emit()"
       (cleared)="cleared.emit()"
     >
@@ -53,7 +56,17 @@ import { ALL_MARKETS, ReportFilter } from './report-filter';
       </div>
       <div firstField class="field">
         <span class="label">{{ texts.SYMBOL }}</span>
-        <app-widget-symbol-search [stockObj]="stock()" />
+        <div class="symbol">
+          <app-widget-symbol-search #search [stockObj]="stock()" />
+          @if (stock(); as chosen) {
+            <button
+              type="button"
+              appIconButton="uni-close icon--small"
+              [aria-label]="texts.REMOVE + ': ' + chosen.symbolCode"
+              (click)="forgetSymbol()"
+            ></button>
+          }
+        </div>
       </div>
       @if (!filter().symbol) {
         <app-select-field
@@ -67,6 +80,15 @@ import { ALL_MARKETS, ReportFilter } from './report-filter';
     </app-search-form>
   `,
   styles: `
+    .symbol {
+      display: flex;
+      align-items: center;
+      min-height: var(--h-control);
+    }
+    app-widget-symbol-search {
+      flex: 1 1 0;
+      min-width: 0;
+    }
     ::ng-deep .mat-mdc-option.part {
       padding-inline-start: var(--sp-6);
     }
@@ -83,8 +105,17 @@ export class ResearchFilterComponent {
   readonly cleared = output();
 
   protected readonly texts = injectTexts();
+  private readonly clock = inject(CLOCK);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
 
+  private readonly symbolField = viewChild.required<unknown, ElementRef<HTMLElement>>('search', { read: ElementRef });
+
+  /** Of the day on which one searches: the page may stand open overnight. */
+  protected readonly usual = computed(() => {
+    this.filter();
+    return usualDays(this.clock.now());
+  });
+  protected readonly span = computed(() => this.filter().span ?? this.usual());
   protected readonly ticked = computed(() => this.filter().categories ?? allOf(this.categories()));
   protected readonly summary = computed(() => namesOf(this.categories(), this.ticked()) ?? this.texts.ALL);
   /** For the line of a phone. */
@@ -105,8 +136,14 @@ export class ResearchFilterComponent {
     return symbol ? this.exchangeDataStore.getOrAddStock(symbol) : null;
   });
 
-  protected choose(change: Partial<ReportFilter> & { readonly span?: DaySpan }): void {
+  protected choose(change: Partial<ReportFilter>): void {
     this.filterChange.emit({ ...this.filter(), ...change });
+  }
+
+  /** The button goes with the symbol, so the focus moves to the field. */
+  protected forgetSymbol(): void {
+    this.choose({ symbol: undefined });
+    this.symbolField().nativeElement.querySelector<HTMLElement>('input, button')?.focus();
   }
 
   protected onChangeCategory(ticked: readonly string[]): void {

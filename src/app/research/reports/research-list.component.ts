@@ -17,8 +17,9 @@ import { walkArticles } from '@app/widget-framework/shared-controls/walk-article
 import { ContentDisplayBoxComponent } from '@app/widget-framework/small-screens/content-display-box.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { categoryEntries } from './category-choice';
-import { ReportFilter, firstFilter, reportQuestion } from './report-filter';
+import { ReportFilter, firstFilter, reportQuestion, withoutUsualDays } from './report-filter';
 import { ReportViewComponent } from './report-view.component';
 import { ResearchFilterComponent } from './research-filter.component';
 import { AdvisoryAction, ResearchRtaComponent } from './research-rta.component';
@@ -60,28 +61,31 @@ export class ResearchListComponent extends BaseWidgetComponent {
   });
   protected readonly hasFilter = computed(() => this.category() === EVERYTHING);
   protected readonly categories = computed(() => {
-    const entries = categoryEntries(this.priceMasterDataStore.getResearchCategoryData());
-    return this.hasFilter() ? entries : entries.filter(({ id }) => id === this.category());
+    return this.hasFilter()
+      ? categoryEntries(this.priceMasterDataStore.getResearchCategoryData())
+      : [{ id: this.category(), longDesc: '', parts: [] }];
   });
   protected readonly markets = computed(() => this.userState.exchangeList);
 
   /** As it stands in the fields; the list follows with "Search". */
-  protected readonly filter = signal(firstFilter(this.clock.now()));
+  protected readonly filter = signal(firstFilter);
   protected readonly searched = signal(this.filter());
-  private readonly question = computed(() => reportQuestion(this.searched(), this.categories(), this.markets()));
+  private readonly question = computed(() =>
+    reportQuestion(this.searched(), this.categories(), this.markets(), this.clock.now()),
+  );
   protected readonly hasCategory = computed(() => {
     const { CAT, SCAT } = this.question();
     return [...(CAT ?? []), ...(SCAT ?? [])].length > 0;
   });
-  private readonly found = computed(() => {
-    if (!this.hasCategory()) return { dataArray: [], nextPage: undefined };
-    const { dataArray, nextPage } = this.researchDataStore.getResearchData(this.question()).live();
-    return { dataArray, nextPage };
-  });
-  protected readonly reports = computed(() => this.found().dataArray);
   protected readonly state = computed((): DataState => {
     return this.hasCategory() ? this.researchDataStore.reports.stateOf(this.question()) : 'none';
   });
+  private readonly found = computed(() => {
+    this.state(); // with each answer there may be another list
+    const list = this.hasCategory() ? this.researchDataStore.reports.find(this.question())?.live() : undefined;
+    return { dataArray: list?.dataArray ?? [], nextPage: list?.nextPage };
+  });
+  protected readonly reports = computed(() => this.found().dataArray);
   protected readonly hasMore = computed(() => this.found().nextPage !== undefined);
   /** Only another search changes what is read. */
   protected readonly selectedReport = linkedSignal<
@@ -92,6 +96,18 @@ export class ResearchListComponent extends BaseWidgetComponent {
     computation: ({ search, first }, previous) =>
       previous?.source.search === search && previous.value ? previous.value : first,
   });
+
+  constructor() {
+    super();
+    // also whoever comes back to the page: there may be new reports
+    whileInView(() => {
+      if (this.hasCategory()) this.researchDataStore.getResearchData(this.question());
+    });
+    // another customer or language begins anew
+    whileInView(() => {
+      if (this.state() === 'awaited') this.retry();
+    });
+  }
 
   handleSymbolNotification({ exchangeCode, symbolCode }: SymbolReference): void {
     this.filter.update(filter => ({ ...filter, symbol: [exchangeCode, symbolCode] }));
@@ -112,23 +128,20 @@ export class ResearchListComponent extends BaseWidgetComponent {
     const kept = state as KeptFilter | undefined;
     if (!kept) return;
     const { from, to, ...choices } = kept;
-    const { span } = firstFilter(this.clock.now());
-    this.filter.set({ ...choices, span: from && to ? { fromDate: new Date(from), toDate: new Date(to) } : span });
+    const span = from && to ? { fromDate: new Date(from), toDate: new Date(to) } : undefined;
+    this.filter.set({ ...choices, span });
     this.searched.set(this.filter());
   }
 
   protected onClickSearch(): void {
+    this.filter.update(filter => withoutUsualDays(filter, this.clock.now()));
     this.searched.set({ ...this.filter() });
     if (!this.hasCategory()) {
       this.showSnackBar(this.texts.CHOOSE_A_CATEGORY, 'snack-fail');
       return;
     }
     const { span, ...choices } = this.filter();
-    const usual = firstFilter(this.clock.now()).span;
-    const isUsual = (['fromDate', 'toDate'] as const).every(
-      day => span[day].toDateString() === usual[day].toDateString(),
-    );
-    const days = isUsual ? {} : { from: span.fromDate.getTime(), to: span.toDate.getTime() };
+    const days = span && { from: span.fromDate.getTime(), to: span.toDate.getTime() };
     this.saveState({
       component: CacheKeys.researchComponentLatestResearch,
       values: { ...choices, ...days } satisfies KeptFilter,
@@ -136,7 +149,7 @@ export class ResearchListComponent extends BaseWidgetComponent {
   }
 
   protected resetFilters(): void {
-    this.filter.set(firstFilter(this.clock.now()));
+    this.filter.set(firstFilter);
     this.onClickSearch();
   }
 
@@ -170,7 +183,10 @@ export class ResearchListComponent extends BaseWidgetComponent {
   }
 
   protected hotKeys(event: KeyboardEvent): void {
-    if (!this.isMobileDevice) this.selectedReport.set(walkArticles(event, this.reports(), this.selectedReport()));
+    if (this.isMobileDevice) return;
+    const selected = this.selectedReport();
+    const listed = this.reports().find(({ url }) => url === selected?.url); // the list may have been renewed
+    this.selectedReport.set(walkArticles(event, this.reports(), listed ?? selected));
   }
 
   protected handleClickEvent({ action }: { readonly action: AdvisoryAction }, report: ResearchReportEntity): void {

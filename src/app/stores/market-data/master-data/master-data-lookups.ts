@@ -166,7 +166,9 @@ export abstract class MasterDataLookups {
     return summary;
   }
 
+  /** Also redraws who reads them before they are there, or in another language. */
   getResearchCategoryData(): Readonly<Record<string, ResearchCategory>> {
+    this.metaSegments.get(MasterDataSegment.ResearchType);
     return this.getMasterDataByType(MasterDataType.ResearchType);
   }
 
