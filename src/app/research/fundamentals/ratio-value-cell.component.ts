@@ -41,12 +41,14 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 export class RatioValueCellComponent {
   readonly value = input.required<number | null | undefined>();
   readonly isPercentage = input(false);
+  /** It has no meaning unless it is above 0. */
+  readonly isPrice = input(false);
 
   protected readonly texts = injectTexts();
   protected readonly missing = computed(() => {
     const value = this.value();
     if (value === null || value === undefined) return this.texts.NA;
-    return value <= 0 && !this.isPercentage() ? this.texts.NM : undefined;
+    return value <= 0 && this.isPrice() ? this.texts.NM : undefined;
   });
   protected readonly text = computed(() => {
     const value = this.value() ?? NaN;

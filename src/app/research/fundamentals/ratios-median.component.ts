@@ -25,8 +25,20 @@ import { RatioValueCellComponent } from './ratio-value-cell.component';
             @for (row of rows(); track row.name) {
               <tr>
                 <th scope="row">{{ row.name }}</th>
-                <td class="n"><app-ratio-value-cell [value]="row.symbol" [isPercentage]="row.isPercentage" /></td>
-                <td class="n"><app-ratio-value-cell [value]="row.sector" [isPercentage]="row.isPercentage" /></td>
+                <td class="n">
+                  <app-ratio-value-cell
+                    [value]="row.symbol"
+                    [isPercentage]="row.isPercentage"
+                    [isPrice]="!row.isPercentage"
+                  />
+                </td>
+                <td class="n">
+                  <app-ratio-value-cell
+                    [value]="row.sector"
+                    [isPercentage]="row.isPercentage"
+                    [isPrice]="!row.isPercentage"
+                  />
+                </td>
               </tr>
             }
           </tbody>

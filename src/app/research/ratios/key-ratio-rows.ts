@@ -25,14 +25,11 @@ export const ratioGroupTitles: Readonly<Record<RatioCategory, TranslationKey>> =
   FR_GROW: 'GROWTH',
 };
 
-/** Of a company that makes losses, or owes more than it owns, they mean nothing. */
-const prices: readonly string[] = ['PER', 'PBR'];
-
 export function keyRatioRows(profile: UsStockProfileEntity, category: RatioCategory): readonly KeyRatioRow[] {
   const isAlone = companyCount(profile) === 1;
   return companyRatios(profile, category).map(record => {
     const { ratio, value, averageValue } = record;
-    const isMissing = isAlone || !Number.isFinite(averageValue) || (prices.includes(ratio) && averageValue <= 0);
+    const isMissing = isAlone || !Number.isFinite(averageValue) || (isPrice(ratio) && averageValue <= 0);
     const average = isMissing ? undefined : averageValue;
     return { ratio, value, average, ...keyRatioDefinitions[ratio], ...widths(record, average) };
   });
@@ -47,11 +44,15 @@ function widths(
   { ratio, value, absoluteMinLimit, absoluteMaxLimit }: FinancialRatioRecord,
   average = NaN,
 ): Pick<KeyRatioRow, 'leftWidth' | 'rightWidth'> {
-  const isMeaningless = value === 0 || (value < 0 && prices.includes(ratio));
+  const isMeaningless = value === 0 || (value < 0 && isPrice(ratio));
   const along = (limit: number) => (isMeaningless ? 0 : withinHalf((value - average) / (limit - average)));
   return value < average
     ? { leftWidth: along(absoluteMinLimit), rightWidth: 0 }
     : { leftWidth: 0, rightWidth: along(absoluteMaxLimit) };
+}
+
+function isPrice(ratio: string): boolean {
+  return !!keyRatioDefinitions[ratio]?.isPrice;
 }
 
 /** In per cent; what lies beyond the extreme fills its half. */

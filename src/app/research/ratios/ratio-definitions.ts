@@ -6,6 +6,8 @@ export interface KeyRatioDefinition {
   /** The lower, the better. */
   readonly swapColors?: true;
   readonly showPercentage?: true;
+  /** What the share costs: it means nothing for a company that makes losses, or owes more than it owns. */
+  readonly isPrice?: true;
 }
 
 /** Those that tell how dear a share is. */
@@ -15,8 +17,8 @@ export type ValuationRatio = 'PER' | 'PBR' | 'DY';
 export const keyRatioDefinitions: Readonly<
   Record<ValuationRatio, KeyRatioDefinition> & Record<string, KeyRatioDefinition | undefined>
 > = {
-  PER: { label: 'PRICE_TO_EARNINGS', tooltip: 'PRICE_TO_EARNINGS_TOOLTIP', swapColors: true },
-  PBR: { label: 'PRICE_TO_BOOK', tooltip: 'PRICE_TO_BOOK_TOOLTIP', swapColors: true },
+  PER: { label: 'PRICE_TO_EARNINGS', tooltip: 'PRICE_TO_EARNINGS_TOOLTIP', swapColors: true, isPrice: true },
+  PBR: { label: 'PRICE_TO_BOOK', tooltip: 'PRICE_TO_BOOK_TOOLTIP', swapColors: true, isPrice: true },
   DY: { label: 'DIVIDEND_YIELD', tooltip: 'DIVIDEND_YIELD_TOOLTIP', showPercentage: true },
   ROE: { label: 'RETURN_ON_EQUITY', tooltip: 'RETURN_ON_EQUITY_TOOLTIP', showPercentage: true },
   ROA: { label: 'RETURN_ON_ASSETS', tooltip: 'RETURN_ON_ASSETS_TOOLTIP', showPercentage: true },

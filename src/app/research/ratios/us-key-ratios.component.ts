@@ -27,7 +27,12 @@ import { TornadoChartComponent } from './tornado-chart.component';
               [name]="row.label ? texts[row.label] : row.ratio"
               [explanation]="row.tooltip && texts[row.tooltip]"
             />
-            <app-ratio-value-cell class="strong" [value]="row.value" [isPercentage]="!!row.showPercentage" />
+            <app-ratio-value-cell
+              class="strong"
+              [value]="row.value"
+              [isPercentage]="!!row.showPercentage"
+              [isPrice]="!!row.isPrice"
+            />
             @if (row.average !== undefined) {
               <app-tornado-chart
                 [leftWidth]="row.leftWidth"

@@ -23,7 +23,12 @@ import { markerPlace, valuationRows } from './valuation-rows';
         @for (row of rows(); track row.ratio) {
           <div class="ratio">
             <app-explained-name [name]="texts[row.label]" [explanation]="texts[row.tooltip]" />
-            <app-ratio-value-cell class="strong" [value]="row.value" [isPercentage]="row.isPercentage" />
+            <app-ratio-value-cell
+              class="strong"
+              [value]="row.value"
+              [isPercentage]="row.isPercentage"
+              [isPrice]="!row.isPercentage"
+            />
             <div class="bands">
               <i [class]="row.invertedRatio ? 'bg-3' : 'bg-1'"></i>
               <i class="middle"></i>

@@ -22,20 +22,16 @@ const backgrounds: Readonly<Record<number, string>> = {
       text-align: center;
     }
     :host(.dark_green) {
-      background: #07b70a;
-      color: #000;
+      background: color-mix(in srgb, var(--up) 40%, transparent);
     }
     :host(.light_green) {
-      background: #8ef990;
-      color: #000;
+      background: color-mix(in srgb, var(--up) 16%, transparent);
     }
     :host(.dark_red) {
-      background: #ff0a25;
-      color: #000;
+      background: color-mix(in srgb, var(--down) 40%, transparent);
     }
     :host(.light_red) {
-      background: #ff8290;
-      color: #000;
+      background: color-mix(in srgb, var(--down) 16%, transparent);
     }
   `,
   host: { '[class]': 'background()' },
