@@ -66,6 +66,7 @@ export class QuickActions {
     const { activeSymbol } = this.symbolPopups;
     if (!activeSymbol) return true;
     const stock = this.exchangeDataStore.getOrAddStock([activeSymbol.exchangeCode, activeSymbol.symbolCode]).live();
+    if (stock.isUnknown) return false;
     const { bondAccounts, tradeHelperService: helper } = this;
     return helper.isTradeEnabledStock(stock) || helper.canInvestIn(stock) || bondAccounts.canTradeBond(stock);
   });

@@ -6,12 +6,13 @@ import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.comp
 import { TabItem } from '@app/widget-framework/symbol-pages/tab-item';
 import { TabLead } from '@app/widget-framework/symbol-pages/tab-lead';
 import { TabPageComponent } from '@app/widget-framework/symbol-pages/tab-page.component';
+import { UnknownSymbolComponent } from '@app/widget-framework/symbol-pages/unknown-symbol.component';
 import { sectionPath } from './section-path';
 
 /** The sections of the investment store as tabs, of which each customer gets those with products that are sold to him. */
 @Component({
   selector: 'app-store-layout',
-  imports: [CarouselComponent, RouterOutlet, TabBarComponent],
+  imports: [CarouselComponent, RouterOutlet, TabBarComponent, UnknownSymbolComponent],
   templateUrl: '../../widget-framework/symbol-pages/tab-page.component.html',
   styleUrl: '../../widget-framework/symbol-pages/tab-page.component.scss',
   providers: [{ provide: TabLead, useExisting: StoreLayoutComponent }],

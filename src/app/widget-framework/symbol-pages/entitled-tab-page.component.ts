@@ -8,11 +8,12 @@ import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
 import { TabLead } from './tab-lead';
 import { TabPageComponent } from './tab-page.component';
+import { UnknownSymbolComponent } from './unknown-symbol.component';
 
 /** The page of the customer's requests: his entitlements decide on the tabs. */
 @Component({
   selector: 'app-entitled-tab-page',
-  imports: [CarouselComponent, RouterOutlet, TabBarComponent],
+  imports: [CarouselComponent, RouterOutlet, TabBarComponent, UnknownSymbolComponent],
   templateUrl: './tab-page.component.html',
   styleUrl: './tab-page.component.scss',
   providers: [{ provide: TabLead, useExisting: EntitledTabPageComponent }],

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, untracked } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
@@ -8,7 +8,9 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { followSymbol } from '../widget/follow-symbol';
 import { nameSymbol, symbolOf } from '../widget/symbol-of';
+import { whileInView } from '../widget/while-in-view';
 import { hasAreas } from '../widget/widget-links';
 import { CarouselComponent } from './carousel.component';
 import { isTabOffered } from './symbol-tab-rules';
@@ -16,6 +18,7 @@ import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
 import { TabLead } from './tab-lead';
 import { TabPageComponent } from './tab-page.component';
+import { UnknownSymbolComponent } from './unknown-symbol.component';
 
 const { Equity, Options, Warrent, ETF, MutualFund, Crypto, Commodity, FixedIncome } = AssetClassTypes;
 const withPage: ReadonlySet<number> = new Set([
@@ -26,7 +29,7 @@ const withPage: ReadonlySet<number> = new Set([
 /** The page of a symbol, with the tabs that its exchange and its kind have something for. */
 @Component({
   selector: 'app-symbol-tabs',
-  imports: [CarouselComponent, RouterOutlet, TabBarComponent],
+  imports: [CarouselComponent, RouterOutlet, TabBarComponent, UnknownSymbolComponent],
   templateUrl: './tab-page.component.html',
   styleUrl: './tab-page.component.scss',
   providers: [{ provide: TabLead, useExisting: SymbolTabsComponent }],
@@ -36,6 +39,19 @@ export class SymbolTabsComponent extends TabPageComponent {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly referenceDataService = inject(ReferenceDataService);
   private referenceData: Subscription | undefined;
+  /** Its feed says where there is no such symbol. */
+  private readonly stock = followSymbol();
+  protected override readonly unknownSymbol = computed(() => {
+    const stock = this.stock()?.live();
+    return stock?.isUnknown ? stock.symbolCode : undefined;
+  });
+
+  constructor() {
+    super();
+    whileInView(() => {
+      if (this.unknownSymbol()) untracked(() => void this.refreshTabs());
+    });
+  }
 
   /** None until it is known what the symbol is. */
   override getEntitledTabs(tabs: readonly TabItem[]): Promise<readonly TabItem[]> {
@@ -67,9 +83,10 @@ export class SymbolTabsComponent extends TabPageComponent {
     if (named ?? symbolOf(this.defaultRouterParams)) {
       this.defaultRouterParams = nameSymbol(this.defaultRouterParams, current);
     }
-    const tab = this.activeLink();
     // the tabs of the workstation see to their addresses themselves
-    if (previous && tab && named && !isSameSymbol(named, current) && !hasAreas(this)) void this.routeToSlide(tab, true);
+    if (previous && named && !isSameSymbol(named, current) && !hasAreas(this)) {
+      void this.routeToSlide(this.activeLink(), true);
+    }
     this.referenceData?.unsubscribe();
     this.referenceData = this.referenceDataService.whenLoaded(current, stock => {
       const { exchangeCode, symbolCode } = this.getDisplayStockEntity(stock);

@@ -1,4 +1,4 @@
-import { Component, DOCUMENT, computed, inject, output, signal } from '@angular/core';
+import { Component, DOCUMENT, Signal, computed, inject, output, signal } from '@angular/core';
 import { ActivatedRoute, NavigationEnd, PRIMARY_OUTLET, Params, Router, RouterOutlet } from '@angular/router';
 import { Subscription, filter, timer } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
@@ -12,6 +12,7 @@ import { OfferedMarkets } from './offered-markets.service';
 import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
 import { TabLead } from './tab-lead';
+import { UnknownSymbolComponent } from './unknown-symbol.component';
 
 /** On phones the tabs may stand below this path again. */
 const MOBILE = 'mobile';
@@ -22,7 +23,7 @@ const MOBILE = 'mobile';
  */
 @Component({
   selector: 'app-tab-page',
-  imports: [CarouselComponent, RouterOutlet, TabBarComponent],
+  imports: [CarouselComponent, RouterOutlet, TabBarComponent, UnknownSymbolComponent],
   templateUrl: './tab-page.component.html',
   styleUrl: './tab-page.component.scss',
   providers: [{ provide: TabLead, useExisting: TabPageComponent }],
@@ -49,6 +50,8 @@ export class TabPageComponent extends LayoutBaseComponent implements TabLead {
   );
   readonly activeLink = computed((): TabItem | undefined => this.enabledTabs()[this.activeIndex()]);
   readonly isFixedIncome = signal(false);
+  /** Code of the symbol that the page is about, where there is no such symbol. */
+  protected readonly unknownSymbol: Signal<string | undefined> = signal(undefined);
   protected readonly slides = computed(() =>
     this.tabs().flatMap((tab, index) => (tab.enable ? [{ tab, number: index + 1 }] : [])),
   );
@@ -78,9 +81,10 @@ export class TabPageComponent extends LayoutBaseComponent implements TabLead {
     return Promise.resolve(tabs.filter(({ label }) => this.offeredMarkets.isOffered(label)));
   }
 
-  /** Opens a tab; false when the router refuses. */
-  routeToSlide({ url }: TabItem, replaceUrl = false): Promise<boolean> {
-    const path = this.pathBelow()[0] === MOBILE ? [MOBILE, url] : [url];
+  /** Opens a tab; false when the router refuses. Without one the address only gets its parameters. */
+  routeToSlide(tab: TabItem | undefined, replaceUrl = false): Promise<boolean> {
+    const place = this.pathBelow()[0] === MOBILE ? [MOBILE] : [];
+    const path = tab ? [...place, tab.url] : [];
     const { routeParams, defaultRouterParams, route } = this;
     this.routeParams = undefined;
     return this.router.navigate(path, {
@@ -169,7 +173,9 @@ export class TabPageComponent extends LayoutBaseComponent implements TabLead {
     this.chosenUrl.set(tab.url);
     this.selectedTab.emit(tab);
     const isShown = await this.routeToSlide(tab);
-    if (!isShown && this.chosenUrl() === tab.url) this.followAddress();
+    // where another symbol was chosen at the same time, the tab comes with the page of that one
+    const isOvertaken = !!this.router.currentNavigation();
+    if (!isShown && !isOvertaken && this.chosenUrl() === tab.url) this.followAddress();
   }
 
   /** An address without a tab, or with one that the user does not get, leads to the tab that he had. */

@@ -64,7 +64,9 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   readonly assetClassIcon = this.ofSymbol(stock => {
     return `assets/images/${this.priceHelperService.getAssetClassIconFromTCL(stock)}.svg`;
   });
-  readonly isTradeEnabled = this.ofSymbol(stock => this.tradeHelperService.isTradeEnabledStock(stock));
+  readonly isTradeEnabled = this.ofSymbol(stock => {
+    return !stock.isUnknown && this.tradeHelperService.isTradeEnabledStock(stock);
+  });
   readonly isRecurringPaymentEnabled = this.ofSymbol(stock => this.recurringPayments.canSetUp(stock));
   readonly isRecurringTabEntitled = this.ofSymbol(stock => this.recurringPayments.canShow(stock));
   protected readonly isOption = this.ofSymbol(({ assetClass }) => assetClass === Number(AssetClassTypes.Options));
