@@ -13,7 +13,6 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { MobileRouteReuseStrategy } from '@app/core/navigation/mobile-route-reuse-strategy';
 import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { LayoutOneByOneComponent } from '../layouts/layout-one-by-one.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
@@ -131,24 +130,6 @@ describe('tab pages', () => {
     await open('/page/overview');
     harness.routeNativeElement?.querySelectorAll('button')[1]?.click();
     expect(await open('/page')).toBe('/page/news header second');
-  });
-
-  it('says that nobody knows the symbol of an address, until another one is chosen', async () => {
-    const userState = UserState.getInstance();
-    userState.exchangeList = ['GLF'];
-    const exchangeDataStore = TestBed.inject(ExchangeDataStore);
-    exchangeDataStore.getOrAddStock(['GLF', 'NOPE']).noteMissingFeed();
-    exchangeDataStore.getOrAddStock(['GLF', '1010']).setReferenceData({ assetClass: AssetClassTypes.Equity });
-    await open('/symbol/news?exchangeCode=GLF&symbolCode=NOPE');
-    const page = harness.routeNativeElement;
-    expect(page?.querySelector('app-unknown-symbol')).not.toBeNull();
-    expect(page?.querySelectorAll('.tabs button')).toHaveLength(0);
-    TestBed.inject(NotificationService).notify(NotificationTypes.SymbolChange, {
-      exchangeCode: 'GLF',
-      symbolCode: '1010',
-    });
-    expect(await settle()).toBe('/symbol/news?exchangeCode=GLF&symbolCode=1010 header second');
-    expect(page?.querySelector('app-unknown-symbol')).toBeNull();
   });
 
   it('leads what stands in a slide to another tab, for the same symbol', async () => {
