@@ -49,7 +49,8 @@ export const mobileMenuItem: {
     WidgetTypes.MoreWidgets,
   ),
   sideNavItemList: [
-    ...menuItems(WidgetTypes.Orders, WidgetTypes.AccountDetails, WidgetTypes.TradeRequests),
+    ...menuItems(WidgetTypes.Orders, WidgetTypes.MobileOptionChain),
+    ...menuItems(WidgetTypes.AccountDetails, WidgetTypes.TradeRequests),
     partnerPayment,
     ...research,
     ...services,

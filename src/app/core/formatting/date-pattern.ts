@@ -3,7 +3,7 @@ const TOKEN = /YYYY|YY|MMM|MM|DD|HH|hh|mm|ss/g;
 const MINUTE_MS = 60_000;
 const INVALID_DATE = 'Invalid date';
 
-type Writer = (date: Date) => string;
+type Writer = (date: Date, months: readonly string[]) => string;
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 
@@ -12,7 +12,7 @@ const hours: Writer = date => twoDigits(date.getUTCHours());
 const writers: Readonly<Record<string, Writer>> = {
   YYYY: date => String(date.getUTCFullYear()).padStart(4, '0'),
   YY: date => twoDigits(date.getUTCFullYear() % 100),
-  MMM: date => MONTHS[date.getUTCMonth()] ?? '',
+  MMM: (date, months) => months[date.getUTCMonth()] ?? '',
   MM: date => twoDigits(date.getUTCMonth() + 1),
   DD: date => twoDigits(date.getUTCDate()),
   HH: hours,
@@ -21,11 +21,11 @@ const writers: Readonly<Record<string, Writer>> = {
   ss: date => twoDigits(date.getUTCSeconds()),
 };
 
-/** Writes a moment in UTC in a pattern such as "DD MMM YYYY HH:mm". */
-export function writeDate(timeMs: number, pattern: string): string {
+/** Writes a moment in UTC in a pattern such as "DD MMM YYYY HH:mm". Back ends and names take the English months. */
+export function writeDate(timeMs: number, pattern: string, months: readonly string[] = MONTHS): string {
   const date = new Date(timeMs);
   if (Number.isNaN(date.getTime())) return INVALID_DATE;
-  return pattern.replace(TOKEN, token => writers[token]?.(date) ?? token);
+  return pattern.replace(TOKEN, token => writers[token]?.(date, months) ?? token);
 }
 
 /** The same by the clock of the device: a day of the customer's calendar may still be the one before in UTC. */

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { injectTexts } from '../localization/inject-texts';
 import { LocalizationService } from '../localization/localization.service';
@@ -19,6 +19,11 @@ export class DateTexts {
   private readonly localizationService = inject(LocalizationService);
   private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
+  private readonly monthNames = computed((): readonly string[] => {
+    const language = this.localizationService.activeLanguageCode.toLowerCase();
+    const names = new Intl.DateTimeFormat(language, { month: 'short', timeZone: 'UTC' });
+    return Array.from({ length: 12 }, (_, month) => names.format(Date.UTC(2000, month)));
+  });
 
   /** Writes a UTC text of a back end in another pattern, at an offset from UTC in minutes (below 16: in hours). */
   formatDate(value: unknown, format: string, offset = 0): string {
@@ -54,6 +59,11 @@ export class DateTexts {
   /** Milliseconds since the epoch, in UTC. */
   convertMillisecondsToDate(time: number, format: string = dateTimeFormats.defaultDateFormat): string {
     return writeDate(time, format);
+  }
+
+  /** The same with the month as the customer calls it. */
+  writeInWords(time: number, format: string): string {
+    return writeDate(time, format, this.monthNames());
   }
 
   /** Reads a UTC text in a given pattern; an invalid date when it has another form. */

@@ -50,6 +50,14 @@ describe('DateTexts', () => {
     expect(dates.formatDate(value, format, offset)).toBe(text);
   });
 
+  it('calls months as the customer does', () => {
+    const write = (activeLanguageCode: string) => {
+      Object.assign(TestBed.inject(LocalizationService), { activeLanguageCode });
+      return TestBed.runInInjectionContext(() => new DateTexts()).writeInWords(Date.UTC(2024, 8, 5), 'DD MMM YYYY');
+    };
+    expect(['EN', 'AR'].map(write)).toEqual(['05 Sep 2024', '05 سبتمبر 2024']);
+  });
+
   it('says in the log what it could not read', () => {
     for (const value of ['0', 93000, 'yesterday']) dates.formatDate(value, 'HH:mm');
     expect(console.lines).toEqual([

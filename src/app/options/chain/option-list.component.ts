@@ -1,6 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -26,6 +28,10 @@ import { OptionChainState } from './option-chain-state';
           [value]="chain.selectedStrike()"
           (valueChange)="chain.selectedStrike.set($event)"
         />
+        @if (canCombine()) {
+          <span class="grow"></span>
+          <button type="button" class="btn" (click)="showStrategies()">{{ texts.OPTION_STRATEGIES }}</button>
+        }
       </widget-header>
       <widget-body>
         <app-option-chain [state]="chain" [menuItems]="menuItems" (rowSelected)="openTicket($event)" />
@@ -43,9 +49,21 @@ import { OptionChainState } from './option-chain-state';
 })
 export class OptionListComponent extends BaseWidgetComponent {
   private readonly orderTickets = inject(OrderTickets);
+  private readonly symbolPopups = inject(SymbolPopups);
   protected readonly chain = new OptionChainState(followSymbol(), this.isMobileDevice ? phoneFields : chainFields);
   protected readonly menuItems = rightClickOptions;
   protected readonly strikesList = computed(() => strikeLimits(this.texts));
+
+  /** Phones have no other way from here to what is ordered together, or written. */
+  protected readonly canCombine = computed(() => {
+    const stock = this.chain.baseObj();
+    return this.isMobileDevice && !!stock && this.symbolPopups.canOpen(WidgetTypes.OptionChain, stock);
+  });
+
+  protected showStrategies(): void {
+    const stock = this.chain.baseObj();
+    if (stock) this.symbolPopups.openView(WidgetTypes.OptionChain, stock);
+  }
 
   protected openTicket(chosen: ChosenRow): void {
     const option = chooseOption(this.chain.selectedExpiry(), chosen);

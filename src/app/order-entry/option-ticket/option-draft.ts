@@ -16,6 +16,7 @@ import {
 } from '@app/stores/trading/options/strategy-legs';
 import { openingSide } from '@app/stores/trading/options/strategy-terms';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
+import { readWallClock } from '@app/stores/trading/orders/order-records';
 
 /** What an order begins with. */
 interface Start {
@@ -123,7 +124,11 @@ export class OptionDraft {
   changeExpiry(expTerm: string): void {
     const expiry = this.expiries().find(entry => entry.expTerm === expTerm);
     if (!expiry) return;
-    Object.assign(this.order, { selectedExpDate: expiry.optionDate, selectedTerm: termOf(expiry) });
+    const { order } = this;
+    const lastDay = readWallClock(expiry.optionDate);
+    Object.assign(order, { selectedExpDate: expiry.optionDate, selectedTerm: termOf(expiry) });
+    order.goodTillDateExpDate = notAfter(lastDay, order.goodTillDateExpDate);
+    order.condOrderExpDate = notAfter(lastDay, order.condOrderExpDate);
     this.askForChain();
   }
 
@@ -138,6 +143,11 @@ export class OptionDraft {
       name,
     );
   }
+}
+
+/** No order outlives its contract. */
+function notAfter<Day extends Date | null | undefined>(lastDay: Date | null, day: Day): Day | Date {
+  return day && lastDay && day > lastDay ? lastDay : day;
 }
 
 function newOrder(contract: FoundContract, given: OptionTicketOrder): OptionOrderEntity {

@@ -195,6 +195,18 @@ describe('An order for options', () => {
     expect(sent(entry)).toMatchObject({ tifType: TifTypes.GOOD_TILL_DATE, expireTime: '20300109000000' });
   });
 
+  it('is not good for longer than its contract', () => {
+    const entry = open(call(100));
+    const [sooner, later] = entry.draft.expiries().map(({ expTerm }) => expTerm);
+    entry.draft.changeExpiry(later ?? '');
+    Object.assign(entry.draft.order, {
+      tifType: TifTypes.GOOD_TILL_DATE,
+      goodTillDateExpDate: new Date(2030, 2, 9),
+    });
+    entry.draft.changeExpiry(sooner ?? '');
+    expect(sent(entry)).toMatchObject({ expireTime: `${EXPIRY}000000` });
+  });
+
   it('keeps type and limit of a straddle that is amended', () => {
     const terms = { side: Buy, orderType: OrderTypes.Limit, orderPrice: 6.1, orderQuantity: 1, tifType: 1 };
     const place = { clientOrderId: '7', multilegOrderId: '7', securityAccountNumber: 'S2' };

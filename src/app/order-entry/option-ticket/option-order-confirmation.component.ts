@@ -10,12 +10,10 @@ import {
   untracked,
 } from '@angular/core';
 import { TradingSession } from '@protocol/codes/orders';
-import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { toNumber } from '@app/stores/trading/money/amounts';
-import { Charge } from '@app/stores/trading/orders/order-fields';
 import { OptionOrderEntity, OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
-import { OrderQuestion } from '@app/stores/trading/tickets/order-question';
+import { injectFeesQuestion } from '@app/stores/trading/tickets/order-fees';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
@@ -62,10 +60,7 @@ export class OptionOrderConfirmationComponent {
     () => this.lastStep.shownOrder().validationMode !== OptionOrderValidationMode.Default,
   );
 
-  private readonly question = new OrderQuestion(TradeRequests.OrderCommision, data => {
-    const { commission, vat, stampDuty } = data as Readonly<Record<string, Charge>>;
-    Object.assign(this.orderEntity(), { commission, vat, stampDuty });
-  });
+  private readonly question = injectFeesQuestion(this.orderEntity);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {

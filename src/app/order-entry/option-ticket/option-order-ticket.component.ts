@@ -1,15 +1,17 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   ElementRef,
   Injector,
+  TemplateRef,
   computed,
   effect,
   inject,
   input,
   inputBinding,
-  outputBinding,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { isSale } from '@protocol/codes/orders';
@@ -22,8 +24,8 @@ import { OrderSubmissions } from '@app/stores/trading/submission/order-submissio
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { strategyChoices } from '@app/widget-framework/line-chart/strategy-choices';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
 import { leaveBySteps } from '@app/widget-framework/order-tickets/leave-by-steps';
-import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -40,6 +42,7 @@ import { LegChange, OptionOrderLegsContainerComponent } from './option-order-leg
   selector: 'app-option-order-ticket',
   imports: [
     DemoMarkComponent,
+    NgTemplateOutlet,
     OptionConditionComponent,
     OptionOrderConfirmationComponent,
     OptionOrderInputComponent,
@@ -66,8 +69,8 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   protected readonly orderSubmissions = inject(OrderSubmissions);
-  /** The confirmation stays until the dialog has closed, although the order is empty again. */
-  protected readonly isDone = signal(false);
+  private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
+  protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => this.isBeside);
 
   protected readonly isEmbedded = computed(() => this.orderTicketMode() === OptionOrderTicketMode.EmbeddedMode);
   protected readonly strategyTypes = computed(() => strategyChoices(this.texts));
@@ -105,7 +108,6 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
       const followed = [underlying(), ...contracts()].filter(stock => stock !== undefined);
       return followed.map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode]);
     });
-    this.showStepsBeside();
   }
 
   get orderEntity(): OptionOrderEntity {
@@ -150,7 +152,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   /** Leads on with fewer contracts. */
   protected reduce(contracts: number): void {
-    this.edit();
+    this.lastStep.edit();
     this.entry.change(() => {
       this.entry.terms.typeQuantity(String(contracts));
     });
@@ -173,16 +175,9 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     this.orderEntity.step = 'confirmation';
   }
 
-  protected edit(): void {
-    this.orderEntity.step = 'form';
-  }
-
-  /** A phone has left the view of an accepted order already. */
-  protected onSubmitted({ isAccepted }: SubmittedStep): void {
-    if (isAccepted) this.ordered()?.();
-    if (!isAccepted || this.isBeside) return;
-    this.isDone.set(!!this.dialogPlace.dialogRef);
-    this.closeDialog({ isAccepted } satisfies SubmittedStep);
+  protected onSubmitted(step: SubmittedStep): void {
+    if (step.isAccepted) this.ordered()?.();
+    this.lastStep.leave(step);
   }
 
   protected hideAdvancedButton(): boolean {
@@ -194,28 +189,5 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   /** The form stays in sight, and what follows it has a window. */
   protected get isBeside(): boolean {
     return this.isOneStopTrading || this.isEmbedded();
-  }
-
-  private showStepsBeside(): void {
-    new StepWindow(() => this.isBeside && this.orderEntity.isConfirmationMode, {
-      component: OptionOrderConfirmationComponent,
-      bindings: [
-        inputBinding('entry', () => this.entry),
-        inputBinding('isOneStopTrading', () => true),
-        outputBinding('edited', () => {
-          this.edit();
-        }),
-        outputBinding<number>('reduced', contracts => {
-          this.reduce(contracts);
-        }),
-        outputBinding<SubmittedStep>('submitted', step => {
-          this.onSubmitted(step);
-        }),
-      ],
-      isSending: () => this.orderEntity.step === 'sending',
-      leave: () => {
-        this.edit();
-      },
-    });
   }
 }

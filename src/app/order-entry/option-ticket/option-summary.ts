@@ -17,6 +17,7 @@ import { hasCondition } from '@app/stores/trading/tickets/order-terms';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { goodTillNote } from '../steps/good-till-note';
 import { payoffChart } from './payoff-chart';
 
 interface SummaryRow {
@@ -133,8 +134,13 @@ export class OptionSummary {
     (this.results() ?? []).map(({ name, value }) => `${name}: ${value}`).join(', '),
   );
 
-  /** What a seller takes on, and on which price the figures of a covered call rest. */
   readonly notes = computed((): readonly string[] => {
+    const validity = goodTillNote(this.order(), this.texts);
+    return [...this.duties(), ...(validity ? [validity] : [])];
+  });
+
+  /** What a seller takes on, and on which price the figures of a covered call rest. */
+  private readonly duties = computed((): readonly string[] => {
     const { selectedStrategy: strategy, side } = this.order();
     if (!strategy || side !== openingSide(strategy)) return [];
     const isCovered = strategy === OptionStrategyType.CoveredCall;

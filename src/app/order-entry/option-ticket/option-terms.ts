@@ -126,7 +126,11 @@ export class OptionTerms {
   ) {}
 
   begin(): void {
+    const { order } = this.draft;
     this.typed.set({ quantity: false, price: false });
+    order.isInternalhandledGtcGtd = this.tradeHelperService.getKVRManagedGtcGtdEnabledStatusForExchange(
+      order.exchangeCode,
+    );
   }
 
   takeOver(other: OptionTerms): void {

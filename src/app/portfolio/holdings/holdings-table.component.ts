@@ -95,7 +95,7 @@ export class HoldingsTableComponent {
   protected readonly nameColumn = computed((): GridColumn<HoldingRow> => ({
     lanKey: 'SYMBOL',
     field: 'displaySymbol',
-    cellClass: 'strong sym',
+    cellClass: 'strong sym has-two-lines',
     pinned: true,
     width: this.nameWidth(),
     cellRendererSelector: markHolding,

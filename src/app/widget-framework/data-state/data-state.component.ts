@@ -1,5 +1,7 @@
-import { Component, EventEmitter, Output, computed, effect, input, signal } from '@angular/core';
+import { Component, EventEmitter, Output, computed, effect, inject, input, signal } from '@angular/core';
+import { Channels } from '@protocol/codes/connections';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { DataService } from '@app/core/connections/data.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
 import { NoDataAvailableComponent } from '../small-screens/no-data-available.component';
@@ -27,6 +29,7 @@ export class DataStateComponent {
   /** "Try again" was pressed. It is offered to those who listen. */
   @Output() readonly retry = new EventEmitter<void>();
 
+  private readonly dataService = inject(DataService);
   protected readonly texts = injectTexts();
   private readonly isLate = signal(false);
   private readonly attempts = signal(0);
@@ -44,13 +47,16 @@ export class DataStateComponent {
 
   constructor() {
     const waiting = computed(() => shownState(this.state()) === 'awaited');
+    // Nothing can come on a line that is lost: whoever waits is told so soon.
+    const isLineLost = computed(() => !!this.dataService.connection(Channels.PriceMeta)?.isSilent);
     effect(onCleanup => {
       this.attempts();
       this.isLate.set(false);
       if (!waiting()) return;
+      const patienceMs = isLineLost() ? TimeIntervals.OneSecond : TimeIntervals.SpinnerTimeout;
       const timer = setTimeout(() => {
         this.isLate.set(true);
-      }, TimeIntervals.SpinnerTimeout);
+      }, patienceMs);
       onCleanup(() => {
         clearTimeout(timer);
       });

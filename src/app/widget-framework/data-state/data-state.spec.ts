@@ -1,5 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Connection } from '@app/core/connections/connection';
+import { DataService } from '@app/core/connections/data.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { DataState } from './data-state';
 import { DataStateComponent } from './data-state.component';
@@ -48,6 +50,22 @@ describe('DataStateComponent', () => {
     expect(text()).toBe(inPlace);
     card.isLine.set(true);
     expect(text()).toBe(inLine);
+  });
+
+  it('says soon that nothing can come on a line that is lost, and waits again once it is back', () => {
+    const isSilent = signal(true);
+    const line = {
+      get isSilent() {
+        return isSilent();
+      },
+    };
+    vi.spyOn(TestBed.inject(DataService), 'connection').mockReturnValue(line as Connection);
+    const { text } = show();
+    expect(text()).toBe('');
+    vi.advanceTimersByTime(1000);
+    expect(text()).toBe('Late Again');
+    isSilent.set(false);
+    expect(text()).toBe('');
   });
 
   it('says that what is awaited is late, and waits anew after another try', () => {

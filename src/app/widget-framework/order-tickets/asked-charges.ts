@@ -2,13 +2,10 @@ import { computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter, scan } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
-import { TradeRequests } from '@protocol/trade/requests';
-import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
-import { OrderQuestion } from '@app/stores/trading/tickets/order-question';
+import { injectFeesQuestion } from '@app/stores/trading/tickets/order-fees';
 
 /** What the charges of an order hang on. */
 type ChargedOrder = Readonly<Record<string, string | number | null | undefined>>;
@@ -18,11 +15,7 @@ type ChargedOrder = Readonly<Record<string, string | number | null | undefined>>
  * or of before the line broke, are forgotten at once.
  */
 export class AskedCharges {
-  private readonly commonHelperService = inject(CommonHelperService);
-  private readonly question = new OrderQuestion(TradeRequests.OrderCommision, ({ commission, vat, stampDuty }) => {
-    const isFree = this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.StampDutyFee);
-    Object.assign(this.order(), { commission, vat, stampDuty: isFree ? 0 : stampDuty });
-  });
+  private readonly question = injectFeesQuestion(() => this.order());
 
   constructor(
     private readonly order: () => OrderTicketEntity,

@@ -6,9 +6,9 @@ import { StepWindow } from './step-window';
 
 interface TicketWithLastStep {
   readonly orderEntity: Pick<OrderEntity, 'step' | 'isConfirmationMode'>;
-  readonly invokeAsPopup: boolean;
+  readonly isInDialog: boolean;
   readonly isOneStopTrading: boolean;
-  closeDialog(): void;
+  closeDialog(result: SubmittedStep): void;
 }
 
 /** What a ticket shows in a window is written in the ticket's own template. */
@@ -22,8 +22,8 @@ class LastStepWindowComponent {
 }
 
 /**
- * Where a ticket has its last step, which stands in a template of its own: in place of the form, or in a window beside it
- * in one-stop trading. Both lead back to the form, and close the ticket once the order was accepted.
+ * Where a ticket has its last step, which stands in a template of its own: in place of the form, or in a window beside it,
+ * as in one-stop trading. Both lead back to the form, and close the ticket once the order was accepted.
  */
 export class LastStepPlace {
   /** It stays until the dialog has closed, although the order is empty again. */
@@ -32,8 +32,9 @@ export class LastStepPlace {
   constructor(
     private readonly ticket: TicketWithLastStep,
     content: Signal<TemplateRef<unknown>>,
+    private readonly isBeside = () => ticket.isOneStopTrading,
   ) {
-    new StepWindow(() => ticket.isOneStopTrading && ticket.orderEntity.isConfirmationMode, {
+    new StepWindow(() => isBeside() && ticket.orderEntity.isConfirmationMode, {
       component: LastStepWindowComponent,
       bindings: [inputBinding('content', content)],
       isSending: () => ticket.orderEntity.step === 'sending',
@@ -44,18 +45,17 @@ export class LastStepPlace {
   }
 
   get isInForm(): boolean {
-    const { isOneStopTrading, orderEntity } = this.ticket;
-    return this.isDone() || (orderEntity.isConfirmationMode && !isOneStopTrading);
+    return this.isDone() || (this.ticket.orderEntity.isConfirmationMode && !this.isBeside());
   }
 
   edit(): void {
     this.ticket.orderEntity.step = 'form';
   }
 
-  /** A phone has left the view of an accepted order already. */
-  leave({ isAccepted }: SubmittedStep): void {
-    if (!isAccepted) return;
-    this.isDone.set(this.ticket.invokeAsPopup);
-    this.ticket.closeDialog();
+  /** A phone has left the view of an accepted order already, and a form that stays in sight is free for the next one. */
+  leave(step: SubmittedStep): void {
+    if (!step.isAccepted || this.isBeside()) return;
+    this.isDone.set(this.ticket.isInDialog);
+    this.ticket.closeDialog(step);
   }
 }

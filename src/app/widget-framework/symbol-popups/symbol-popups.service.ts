@@ -132,13 +132,11 @@ export class SymbolPopups {
     return isOrderedByAmount(stock) && this.canOpen(StoreProfile, stock) ? StoreProfile : DetailQuote;
   }
 
-  /** Windows stand beside the page; a view without a window is a page of its own. Phones have one page for all of them. */
+  /** Windows stand beside the page; a view without a window is a page of its own. Phones have one page for most of them. */
   openView(view: SymbolView, symbol: PopupSymbol): void {
     const { size, data } = viewsOfSymbol[view];
-    const isProfile = productProfiles.has(view);
-    if (isProfile) this.rememberProduct(symbol);
-    if (this.deviceInformationService.isMobileDevice)
-      this.openPage(isProfile ? view : this.phonePageOf(symbol), symbol);
+    if (productProfiles.has(view)) this.rememberProduct(symbol);
+    if (this.deviceInformationService.isMobileDevice) this.openPage(this.phoneViewOf(view, symbol), symbol);
     else if (size) this.openWindow(view, size, symbol, data);
     else if (this.userState.enableFaceLift) {
       const exgSym = symbolKey(symbol.exchangeCode, symbol.symbolCode);
@@ -177,6 +175,11 @@ export class SymbolPopups {
     const product = { exchangeCode, symbolCode, level1Type: tcl1, level2Type: tcl2, decimalPlaces };
     this.userState.defaultStoreSymbol = { ...product, ...(riskClass !== undefined && { riskClass }) };
     void this.cacheService.put({ token: 'StoreSelectedSymbol', data: this.userState.defaultStoreSymbol });
+  }
+
+  private phoneViewOf(view: SymbolView, symbol: PopupSymbol): ViewId {
+    if (view === WidgetTypes.OptionChain) return WidgetTypes.MobileOptionChain;
+    return productProfiles.has(view) ? view : this.phonePageOf(symbol);
   }
 
   private offersOptionProfile(): boolean {

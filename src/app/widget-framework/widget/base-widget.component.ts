@@ -135,6 +135,11 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
     return this.#dialogs();
   }
 
+  /** It, or a widget around it, has a window of its own. */
+  get isInDialog(): boolean {
+    return !!this.dialogPlace.dialogRef;
+  }
+
   get isMobileDevice(): boolean {
     return this.deviceInformationService.isMobileDevice;
   }

@@ -91,7 +91,7 @@ export class OptionDataStore {
     return {
       optionDate,
       term,
-      date: writeDate(time, optionsDefaultDateFormat),
+      date: this.dateTexts.writeInWords(time, optionsDefaultDateFormat),
       remDays: this.dateTexts.getDaysDiffBetweenTwoDates(today, optionDate),
       expTerm: generateKey(optionDate, term),
     };

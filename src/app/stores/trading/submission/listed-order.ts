@@ -35,13 +35,14 @@ export function findListed(
   );
 }
 
-/** Strategies are listed under the symbol of a leg. */
 function hasTermsOf(sent: SentOrder, order: OrderRecord): boolean {
   const isOption = sent instanceof OptionOrderEntity;
   const side = isOption ? undefined : sent.side;
+  // Strategies are listed under the symbol of a leg.
+  const contracts = isOption ? sent.legsList.map(leg => leg.stockEntity) : [];
   const quantity = isSentByAmount(sent) ? 0 : toNumber(sent.orderQuantity);
   return (
-    (isOption || isSameInstrument(sent, order)) &&
+    [sent, ...contracts].some(ordered => isSameInstrument(ordered, order)) &&
     isSame(sent.securityAccountNumber, order.securityAccountNumber) &&
     isSame(side, order.side) &&
     isSame(quantity, order.orderQuantity) &&

@@ -7,6 +7,7 @@ import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
+import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { UserState } from '@auth/user-state';
 import { ExerciseRequests } from './exercise-requests.service';
@@ -131,6 +132,22 @@ describe('OrderSubmissions', () => {
     desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList });
     await vi.advanceTimersByTimeAsync(0);
     expect(plain().at(-1)).toMatch(/^received/);
+  });
+
+  it.each([
+    ['OPRA', 'PUT', 'accepted'],
+    ['GLF', '1010', 'notSent'],
+  ])('takes an order for %s %s that appears after a straddle for that: %s', async (exchange, symbol, kind) => {
+    const legsList = ['CALL', 'PUT'].map(code => ({
+      stockEntity: TestBed.inject(ExchangeDataStore).getOrAddStock(['OPRA', code]),
+    }));
+    const order = { exchangeCode: 'OPRA', symbolCode: 'CALL', orderQuantity: 1, legsList };
+    const outcome = submissions.send(new OptionOrderEntity(order));
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    const orderList = [{ exchange, symbol, clientOrderId: '18', orderStatus: PENDING_NEW, orderQuantity: 1 }];
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList });
+    const unknown = await outcome;
+    expect(unknown?.kind === 'unknown' && (await unknown.settled)).toMatchObject({ kind });
   });
 
   it('lets an order that never left, or was refused, be sent again at once', async () => {

@@ -4,15 +4,13 @@ import { Subject, debounceTime, filter, skip } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { MarginInstrumentKind } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
-import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { percentageOf, tidyAmount, toNumber } from '../money/amounts';
-import { Charge } from '../orders/order-fields';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft } from './order-draft';
+import { injectFeesQuestion } from './order-fees';
 import { OrderQuestion } from './order-question';
 
 type Answer = Readonly<Record<string, unknown>>;
@@ -20,12 +18,9 @@ type Answer = Readonly<Record<string, unknown>>;
 /** What an order costs or blocks. It is asked for anew after each change, once the customer pauses. */
 export class OrderCharges {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
-  private readonly commonHelperService = inject(CommonHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
 
-  private readonly fees = new OrderQuestion(TradeRequests.OrderCommision, data => {
-    this.takeFees(data);
-  });
+  private readonly fees = injectFeesQuestion(() => this.draft.order);
   private readonly margin = new OrderQuestion(TradeRequests.InitialMargin, data => {
     this.takeMargin(toNumber(data['initalMarginBefore']), toNumber(data['initalMarginAfter']));
   });
@@ -119,12 +114,6 @@ export class OrderCharges {
   private canBeCharged(price: number): boolean {
     const { securityAccountNumber, orderQuantity } = this.draft.order;
     return !!securityAccountNumber && toNumber(orderQuantity) > 0 && price > 0;
-  }
-
-  private takeFees(data: Answer): void {
-    const { commission, vat, stampDuty } = data as Readonly<Record<string, Charge>>;
-    const isFree = this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.StampDutyFee);
-    Object.assign(this.draft.order, { commission, vat, stampDuty: isFree ? 0 : stampDuty });
   }
 
   private takeMargin(initialMarginBefore: number, initialMarginAfter: number): void {
