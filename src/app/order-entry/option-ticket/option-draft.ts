@@ -96,10 +96,15 @@ export class OptionDraft {
     this.askForChain();
   }
 
-  /** The next order, for the same contract. One that was amended is not amended again. */
+  /**
+   * The next order, for the same contract. One that was amended is not amended again, and what was just bought is not
+   * offered for sale: one more Enter must not undo it.
+   */
   beginAgain(): void {
     const { contract, given } = this.start() ?? {};
-    if (contract && given) this.begin(contract, { ...given, amended: undefined });
+    if (!contract || !given) return;
+    const { orderSide = openingSide(given.selectedStrategy ?? contract.selectedStrategy) } = given;
+    this.begin(contract, { ...given, orderSide, amended: undefined });
   }
 
   takeOver(other: OptionDraft): void {

@@ -127,6 +127,17 @@ describe('An order for options', () => {
     if (side === Sell) expect(entry.terms.quantity()).toBe(2);
   });
 
+  it('does not turn into a sale because of what has just been bought', () => {
+    const entry = open(call(100));
+    entry.change(() => {
+      entry.terms.typeQuantity('2');
+    });
+    hold(held(call(100), { qty: 2, holdingType: HoldingType.Long, uniqueStrategyID: 'NONE' }));
+    expect(entry.position.side()).toBe(Buy);
+    entry.beginAgain();
+    expect([entry.position.side(), entry.terms.quantity()]).toEqual([Buy, undefined]);
+  });
+
   it('closes what is free, and only a strategy that is whole', () => {
     const uniqueStrategyID = strategyId(LongStraddle, 'ACME', [call(95), put(95)]);
     const leg = { qty: 3, uniqueStrategyID, holdingType: HoldingType.Long };

@@ -33,9 +33,11 @@ export class OptionEntry {
     this.terms.begin();
   }
 
-  /** What is chosen is meant for the portfolio on the screen: holdings that arrive later choose no other one. */
+  /** What is chosen is meant for portfolio and side on the screen: holdings that arrive later choose no other ones. */
   change(change: () => void): void {
-    this.draft.order.securityAccountNumber = this.position.account();
+    const { draft, position } = this;
+    draft.order.side ??= position.side();
+    draft.order.securityAccountNumber = position.account();
     this.problems.set([]);
     change();
   }
