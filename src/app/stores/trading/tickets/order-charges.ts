@@ -13,8 +13,6 @@ import { OrderDraft } from './order-draft';
 import { injectFeesQuestion } from './order-fees';
 import { OrderQuestion } from './order-question';
 
-type Answer = Readonly<Record<string, unknown>>;
-
 /** What an order costs or blocks. It is asked for anew after each change, once the customer pauses. */
 export class OrderCharges {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
