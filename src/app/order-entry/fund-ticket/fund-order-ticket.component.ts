@@ -37,6 +37,7 @@ import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges'
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
@@ -75,6 +76,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly products = inject(StoreProfileDataStore).products;
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -204,7 +206,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     this.change({ isPartialRedeem, orderQuantity: this.availableQuantity() });
   }
 
-  protected onSubmitClick(): void {
+  protected async onSubmitClick(): Promise<void> {
     if (this.orderEntity.isOrderSubmitted) return;
     if (this.orderSubmissions.awaitsOrderList()) {
       this.showSnackBar(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
@@ -213,8 +215,22 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     // The request of a strategy prefers the quantity to the amount.
     this.change({ orderQuantity: this.isBuying ? 0 : this.redeemedQuantity() });
     if (!this.validateOrder()) return;
+    if (!this.isAsked() && !((await this.isAdmitted()) && this.validateOrder())) return; // he may have typed meanwhile
     this.setOrderSubmissionTypes();
     this.orderEntity.step = 'confirmation';
+  }
+
+  /** Who opens it for a purchase has asked, but nobody has where a phone loads its page anew or an order is topped up. */
+  private isAsked(): boolean {
+    return !this.isBuying || this.orderEntity.storeNarration !== undefined;
+  }
+
+  private async isAdmitted(): Promise<boolean> {
+    const { exchangeCode, symbolCode } = this.orderEntity;
+    const note = await this.productPurchases.mayBuy({ exchangeCode, symbolCode });
+    if (!note || this.orderEntity.symbolCode !== symbolCode) return false;
+    Object.assign(this.orderEntity, note);
+    return true;
   }
 
   protected write(amount: number, decimals: number): string {

@@ -14,13 +14,16 @@ import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { FundOrderTicketComponent } from './fund-order-ticket.component';
 
-const FUND = { exchangeCode: 'CFSFUNDS', symbolCode: 'F1', isFundOrder: true };
+/** Whoever opened the ticket has asked about the risk. */
+const FUND = { exchangeCode: 'CFSFUNDS', symbolCode: 'F1', isFundOrder: true, storeNarration: '3|2|yes' };
 const { Buy, Sell } = OrderSides;
 
 describe('FundOrderTicketComponent', () => {
   const close = vi.fn();
+  const mayBuy = vi.fn();
   const dialogData: { order?: object } = {};
   let desk: TradingDesk;
   let fixture: ComponentFixture<FundOrderTicketComponent>;
@@ -76,11 +79,13 @@ describe('FundOrderTicketComponent', () => {
 
   beforeEach(() => {
     close.mockClear();
+    mayBuy.mockReset();
     OrderEntityRegistry.clear();
     TestBed.configureTestingModule({
       providers: [
         { provide: MatDialogRef, useValue: { close, keydownEvents: () => EMPTY } },
         { provide: MAT_DIALOG_DATA, useValue: dialogData },
+        { provide: ProductPurchases, useValue: { mayBuy } },
       ],
     });
     desk = new TradingDesk();
@@ -112,6 +117,15 @@ describe('FundOrderTicketComponent', () => {
     await type('200');
     hold({ qty: 10 });
     expect(await send()).toMatchObject({ messageType: Message.NewFundOrder, portfolioID: 'F2' });
+  });
+
+  it('asks about the risk itself when nobody has, and goes on only with what the customer accepts', async () => {
+    await open({ side: Buy, storeNarration: undefined });
+    await type('200');
+    await press('button[type=submit]');
+    expect([mayBuy.mock.calls.length, fixture.componentInstance.orderEntity.step]).toEqual([1, 'form']);
+    mayBuy.mockResolvedValue({ warningMode: true, storeNarration: '1|5|yes' });
+    expect(await send()).toMatchObject({ messageType: Message.NewFundOrder, storeNarration: '1|5|yes' });
   });
 
   it('gives back all units again when only a part was wanted before', async () => {

@@ -25,8 +25,14 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { NewOrder, OrderTickets, RiskNote } from './order-tickets.service';
 import { ProductObstacles } from './product-obstacles.service';
+import { PurchaseCheckNotice } from './purchase-check-notice.service';
 
 const RISK: readonly StoreSection[] = ['RISK_OVERVIEW'];
+
+interface Admission {
+  readonly stock: StockEntity;
+  readonly note: RiskNote;
+}
 
 /** A holding, a stock, a row or a profile of the investment store, or whatever else names its symbol. */
 export type Product = HoldingEntity | SymbolReference;
@@ -40,6 +46,7 @@ export type Product = HoldingEntity | SymbolReference;
 export class ProductPurchases {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly notice = inject(PurchaseCheckNotice);
   private readonly notificationService = inject(NotificationService);
   private readonly obstacles = inject(ProductObstacles);
   private readonly orderTickets = inject(OrderTickets);
@@ -57,6 +64,7 @@ export class ProductPurchases {
     // The next customer of the page wants nothing of what the former one has chosen.
     inject(SessionEndService).onEnd(() => {
       this.wishes++;
+      this.notice.end();
     });
   }
 
@@ -78,9 +86,12 @@ export class ProductPurchases {
     return this.order(symbol, orderSide);
   }
 
-  /** Asks the same for a ticket that is open already, as in one-stop trading, and for what buys again and again. */
-  async mayBuy(product: Product): Promise<boolean> {
-    return !!(await this.admit(product, OrderSides.Buy));
+  /**
+   * Asks the same for a ticket that is open already, as in one-stop trading, and for what buys again and again. Gives what
+   * the order tells of it, or nothing when he may not buy or doesn't want to any more.
+   */
+  async mayBuy(product: Product): Promise<RiskNote | undefined> {
+    return (await this.admit(product, OrderSides.Buy))?.note;
   }
 
   private async order(product: Product, side: OrderSides): Promise<void> {
@@ -91,13 +102,17 @@ export class ProductPurchases {
   }
 
   /** Undefined when he can't order it, doesn't want to any more, or has chosen another one meanwhile. */
-  private async admit(
-    product: Product,
-    side: OrderSides,
-  ): Promise<{ readonly stock: StockEntity; readonly note: RiskNote } | undefined> {
+  private async admit(product: Product, side: OrderSides): Promise<Admission | undefined> {
     const wish = ++this.wishes;
     const isLatest = () => wish === this.wishes;
     this.warning?.close();
+    this.notice.begin();
+    const admission = await this.ask(product, side, isLatest);
+    if (isLatest()) this.notice.end();
+    return admission;
+  }
+
+  private async ask(product: Product, side: OrderSides, isLatest: () => boolean): Promise<Admission | undefined> {
     const stock = await this.stockOf(product, side);
     if (!isLatest()) return undefined;
     const obstacle = stock ? this.obstacles.textFor(stock, side) : this.texts.PURCHASE_NOT_CHECKED;
@@ -158,9 +173,12 @@ export class ProductPurchases {
     const content = ownClass
       ? (institutionalData.storeDisableError ?? PRODUCT_ABOVE_YOUR_RISK)
       : this.texts.RISK_CLASS_OPEN_PURCHASE;
+    this.notice.end();
     const warning = this.dialogRenderService.open('dialogBox', { title, content, btnLabel1, btnLabel2 });
     this.warning = warning;
-    return (await warning.result) === DialogBoxResult.First;
+    const isAccepted = (await warning.result) === DialogBoxResult.First;
+    if (isAccepted) this.notice.begin();
+    return isAccepted;
   }
 
   /** Some funds are closed to some nationalities. */
@@ -182,6 +200,7 @@ export class ProductPurchases {
   }
 
   private tell(data: string, panelClass: 'snack-fail' | 'snack-info' = 'snack-fail'): void {
+    this.notice.end(); // it would take the reason along
     this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
   }
 }

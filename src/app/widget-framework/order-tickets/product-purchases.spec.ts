@@ -23,6 +23,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { NewOrder, OrderTickets } from './order-tickets.service';
 import { ProductPurchases } from './product-purchases.service';
+import { PurchaseCheckNotice } from './purchase-check-notice.service';
 
 const { First, Second } = DialogBoxResult;
 const language = new Proxy({}, { get: (_, key) => String(key) });
@@ -39,12 +40,14 @@ describe('ProductPurchases', () => {
   let windows: FakeWindows;
   let visibility: number;
   let hasAccount: boolean;
+  const notice = { begin: vi.fn(), end: vi.fn() };
   let userEntity: { corvaneStoreRiskCategory?: number; institutionalData: object };
   const ownClass = () => userEntity.corvaneStoreRiskCategory;
 
   beforeEach(() => {
     [answers, messages, opened, button] = [new Map(), [], [], First];
     windows = new FakeWindows(() => button);
+    for (const told of Object.values(notice)) told.mockClear();
     [profileState, profileAnswers] = ['awaited', new Subject()];
     const products = {
       get: ([, symbol]: SymbolPair) => ({ riskClass: riskClasses[symbol] }),
@@ -71,6 +74,7 @@ describe('ProductPurchases', () => {
         windows.provider,
         { provide: LocalizationService, useValue: { language } },
         { provide: OrderTickets, useValue: { openOrder, openOrderTicket, canOpen: () => true } },
+        { provide: PurchaseCheckNotice, useValue: notice },
         { provide: StoreProfileDataStore, useValue: { products } },
         { provide: TradeHelperService, useValue: tradeHelperService },
         { provide: TradeInquiries, useValue: { ask } },
@@ -163,12 +167,15 @@ describe('ProductPurchases', () => {
     ]);
   });
 
-  it('sells nothing whose risk it could not learn', async () => {
+  it('tells who waits that it is still checking, and sells nothing whose risk it could not learn', async () => {
     vi.useFakeTimers();
     const purchase = buy('UNKNOWN');
+    await vi.advanceTimersByTimeAsync(1000);
+    expect([notice.begin.mock.calls, notice.end.mock.calls]).toEqual([[[]], []]);
     await vi.advanceTimersByTimeAsync(10_000);
     await purchase;
     vi.useRealTimers();
+    expect(notice.end).toHaveBeenCalled();
     expect([messages, opened]).toEqual([['PURCHASE_NOT_CHECKED'], []]);
   });
 
@@ -183,6 +190,9 @@ describe('ProductPurchases', () => {
 
   it('says at once that the question about the risk was refused', async () => {
     const purchase = buy('UNKNOWN');
+    await vi.waitFor(() => {
+      expect(profileAnswers.observed).toBe(true);
+    });
     profileState = 'failed';
     profileAnswers.next(false);
     await purchase;
