@@ -13,7 +13,6 @@ import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -29,6 +28,7 @@ import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges'
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { MoneyForm } from '../form/money-form';
 import { MoneyFormComponent } from '../form/money-form.component';
@@ -67,7 +67,6 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly entitlementService = inject(EntitlementService);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
   private readonly products = inject(StoreProfileDataStore).products;
@@ -75,13 +74,11 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   private readonly product = signal<Product | undefined>(undefined);
-  private readonly stock = computed(() => {
-    const product = this.product();
-    return product && this.exchangeDataStore.getOrAddStock(product.exchangeSymbol);
-  });
+  /** Whoever loads the page of a phone anew has only its codes. */
+  private readonly stock = followSymbol({ symbol: () => this.product()?.exchangeSymbol, feeds: () => [] });
   protected readonly state = computed(() => {
     const product = this.product();
-    return product && !product.isCommonStock ? this.products.stateOf(product.exchangeSymbol) : 'there';
+    return product && !product.isCommonStock ? this.products.stateOf(product.exchangeSymbol) : 'awaited';
   });
 
   protected readonly currency = computed(() => {
@@ -184,6 +181,12 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     if (!this.entitlementService.hasEntitlement(LIST)) this.entitlementService.addEntitlement(LIST, GRANTED);
     this.recurringPaymentDataStore.getRecurringSubscriptionData();
     if (outcome?.kind === 'accepted') this.closeComponent();
+    else if (outcome?.kind === 'unknown') void this.followLateAnswer(outcome.settled);
+  }
+
+  /** The list must know the payment, or the customer may set it up a second time. */
+  private async followLateAnswer(settled: Promise<unknown>): Promise<void> {
+    if (await settled) this.recurringPaymentDataStore.getRecurringSubscriptionData();
   }
 
   protected choosePortfolio(account: string): void {

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { RecurringPaymentRecord } from '@protocol/trade/history-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -18,6 +19,7 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
 interface PaymentRow extends RecurringPaymentRecord {
@@ -77,9 +79,8 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
     refused: 'RECURRING_PAYMENT_NOT_CANCELLED',
   });
 
-  protected readonly rows = computed(() =>
-    this.recurringPaymentDataStore.recurringPaymentList.map(payment => this.rowOf(payment)),
-  );
+  private readonly payments = computed(() => this.recurringPaymentDataStore.recurringPaymentList);
+  protected readonly rows = computed(() => this.payments().map(payment => this.rowOf(payment)));
   protected readonly isEmpty = computed(() => shownState(this.inquiry.state()) === 'there' && !this.rows().length);
   protected readonly StoreList = WidgetTypes.StoreList;
   protected readonly rowHeight = ROW_HEIGHT;
@@ -92,6 +93,13 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
     text('portfolioName', 'PORTFOLIO', { width: 160, fitsFrom: 560 }),
     { field: 'label', headerName: '', width: 90, minWidth: 62, sortable: false, cellRenderer: 'button' },
   ];
+
+  constructor() {
+    super();
+    followSymbols(() => this.payments().map(({ exchange = '', symbol = '' }): SymbolPair => [exchange, symbol]), {
+      feeds: () => [], // their names alone
+    });
+  }
 
   protected override onViewAppear(): void {
     void this.load();
