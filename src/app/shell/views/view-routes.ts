@@ -19,6 +19,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
 import { ViewConfigs } from '@app/core/navigation/view-configs.service';
 import { AccountSummaryResolver } from '@app/stores/trading/accounts/account-summary-resolver';
+import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { InstitutionalDataResolver } from '@app/stores/trading/user/institutional-data-resolver';
 import { workspacePage, workspaceRoutes } from '@app/widget-framework/workspace/workspace-routes';
 import { isWorkstation } from './frames';
@@ -46,8 +47,10 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   [WidgetTypes.NewsAnn]: () => import('@app/market-widgets/news/news-ann.routes').then(file => file.newsAnnRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
   [WidgetTypes.Store]: () => {
-    const hasTabs = isWorkstation();
-    return import('@app/store/page/store-routes').then(file => file.storeRoutes(viewLoaders, hasTabs));
+    const [hasTabs, storeMenu] = [isWorkstation(), inject(StoreMenu)];
+    return import('@app/store/page/store-routes').then(file =>
+      file.storeRoutes(viewLoaders, hasTabs, view => storeMenu.isNew(view)),
+    );
   },
   signals: () => import('@app/research/signals/signals.routes').then(file => file.signalsRoutes),
   [WidgetTypes.TradeRequests]: () => {

@@ -7,6 +7,8 @@ import { ShownPages } from './product-pages.service';
 import { SortedBy } from './sorted-by';
 
 export interface LeftList {
+  /** The manager whose products were asked for, as long as they were shown. */
+  readonly manager: string | undefined;
   readonly filters: ListFilters | undefined;
   readonly choices: FilterChoices;
   readonly sort: SortedBy;
@@ -29,7 +31,9 @@ export class LeftLists {
     this.lists.set(type, list);
   }
 
-  find(type: StoreWatchlistTypes): LeftList | undefined {
-    return this.lists.get(type);
+  /** That of one manager is another list than that of all. */
+  find(type: StoreWatchlistTypes, manager: string | undefined): LeftList | undefined {
+    const list = this.lists.get(type);
+    return list?.manager === manager ? list : undefined;
   }
 }

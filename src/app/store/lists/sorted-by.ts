@@ -1,9 +1,12 @@
 import { InvestmentKind } from '@app/constants/investment-store';
+import { TranslationKey } from '@app/core/localization/translations';
 
 export interface SortedBy {
   /** Of the screener. */
   readonly column: string;
   readonly isAscending: boolean;
+  /** Of a column of the table that the list of orders lacks. */
+  readonly label?: TranslationKey | undefined;
 }
 
 /** These begin with the lowest, or with "A". */

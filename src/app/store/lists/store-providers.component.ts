@@ -2,10 +2,12 @@ import { Component, computed, inject } from '@angular/core';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { listOfView } from './product-list';
 
 /** Who manages the products of the store. Each one leads to all of his products. */
 @Component({
@@ -49,6 +51,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 })
 export class StoreProvidersComponent extends BaseWidgetComponent {
   private readonly masterDataStore = inject(PriceMasterDataStore);
+  private readonly storeMenu = inject(StoreMenu);
 
   protected readonly providers = computed(() => {
     const countries = this.masterDataStore.getCountryMeta();
@@ -57,6 +60,9 @@ export class StoreProvidersComponent extends BaseWidgetComponent {
   });
 
   protected showProducts(manager: string): void {
-    void this.navigationService.navigateToChildView(WidgetTypes.StoreList, { manager });
+    const { StoreList } = WidgetTypes;
+    // There is no list of all where one kind is sold.
+    const list = this.storeMenu.pages().find(view => view === StoreList || listOfView(view).kind);
+    void this.navigationService.navigateToChildView(list ?? StoreList, { manager });
   }
 }

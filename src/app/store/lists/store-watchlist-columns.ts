@@ -2,6 +2,7 @@ import { ValueFormatterParams, ValueGetterParams } from 'ag-grid-community';
 import { StoreWatchlistTypes } from '@app/constants/investment-store';
 import { TranslationKey } from '@app/core/localization/translations';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import { serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { NumberOptions, money, percent, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -28,7 +29,7 @@ const columnSets: Readonly<Record<StoreWatchlistTypes, readonly GridColumn<Row>[
   [StoreWatchlistTypes.watchlist]: [{ ...kind, width: 150 }, yearlyReturn, smallest, manager],
   [StoreWatchlistTypes.exchangeTradedFunds]: [
     theme,
-    figure('price', 'LAST_PRICE'),
+    { ...figure('price', 'LAST_PRICE'), cellRendererSelector: markDelayed },
     change,
     yearlyReturn,
     percent<Row>('devYield', 'DIV_YIELD', { width: 90 }),

@@ -72,7 +72,9 @@ export class StoreWatchlistGridComponent implements GridOwner {
   /** Another column begins with its usual order. */
   sortRows(field: string, order: 'ASC' | 'DES'): void {
     const isSame = field === this.sortColumn;
-    this.sortChange.emit(isSame ? { column: `_${field}`, isAscending: order === 'ASC' } : sortedBy(`_${field}`));
+    const label = this.columns().find(column => column.field === field)?.lanKey;
+    const sort = sortedBy(`_${field}`);
+    this.sortChange.emit({ ...sort, isAscending: isSame ? order === 'ASC' : sort.isAscending, label });
   }
 
   protected openMenu({ data: product, event }: CellContextMenuEvent<StoreWatchListEntity>): void {

@@ -98,11 +98,17 @@ export class StoreWatchlistPageComponent extends BaseWidgetComponent {
     const count = this.filters.count();
     return count ? this.texts.FILTER_COUNT.replace('|COUNT|', String(count)) : this.texts.FILTER;
   });
-  protected readonly sortColumns = computed(() =>
-    (this.filters.filters()?.SORT ?? [])
-      .filter(({ ID }) => ID !== '_ytm' || this.filters.list().kind === InvestmentKind.FIXED_INCOME)
-      .map(({ ID: value, label }) => ({ value, viewValue: this.localizationService.language[label] ?? label })),
-  );
+  protected readonly sortColumns = computed(() => {
+    const columns = (this.filters.filters()?.SORT ?? []).filter(
+      ({ ID }) => ID !== '_ytm' || this.filters.list().kind === InvestmentKind.FIXED_INCOME,
+    );
+    const { column: ID, label } = this.sort();
+    const isListed = !label || columns.some(column => column.ID === ID);
+    return [...columns, ...(isListed ? [] : [{ ID, label }])].map(column => ({
+      value: column.ID,
+      viewValue: this.localizationService.language[column.label] ?? column.label,
+    }));
+  });
   protected readonly views = computed(() => [
     { value: false, viewValue: this.texts.CARDS, icon: 'layout-grid' },
     { value: true, viewValue: this.texts.GRID, icon: 'table-2' },
@@ -153,16 +159,17 @@ export class StoreWatchlistPageComponent extends BaseWidgetComponent {
 
   protected override onInit(): void {
     this.filters.list.set(listOfView(this.widgetId));
-    const manager: unknown = this.queryParams['manager'];
-    if (typeof manager === 'string') this.filters.choose('_manager', manager);
-    else if (this.isMobileDevice) this.restore();
+    if (this.manager) this.filters.choose('_manager', this.manager);
+    if (this.isMobileDevice) this.restore();
     void this.filters.load();
   }
 
   protected override onDestroy(): void {
     const { shown } = this.pages;
     if (!this.isMobileDevice || !shown) return;
+    const { _manager } = this.filters.choices().codes;
     this.leftLists.leave(this.filters.list().type, {
+      manager: _manager === this.manager ? this.manager : undefined,
       filters: this.filters.filters(),
       choices: this.filters.choices(),
       sort: this.sort(),
@@ -171,8 +178,14 @@ export class StoreWatchlistPageComponent extends BaseWidgetComponent {
     });
   }
 
+  /** Who comes from a provider wants his products alone. */
+  private get manager(): string | undefined {
+    const manager: unknown = this.queryParams['manager'];
+    return typeof manager === 'string' ? manager : undefined;
+  }
+
   private restore(): void {
-    const left = this.leftLists.find(this.filters.list().type);
+    const left = this.leftLists.find(this.filters.list().type, this.manager);
     if (!left) return;
     this.filters.restore(left.filters, left.choices);
     this.chosenOrder.set(left.sort);

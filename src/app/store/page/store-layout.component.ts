@@ -20,6 +20,13 @@ import { sectionPath } from './section-path';
 export class StoreLayoutComponent extends TabPageComponent {
   private readonly storeMenu = inject(StoreMenu);
 
+  /** Whose products one list shows says nothing of the others. */
+  protected override onViewAppear(): void {
+    super.onViewAppear();
+    const { manager: _manager, ...parameters } = this.defaultRouterParams;
+    this.defaultRouterParams = parameters;
+  }
+
   override getEntitledTabs(tabs: readonly TabItem[]): Promise<readonly TabItem[]> {
     const offered = new Map(this.storeMenu.pages().map(view => [sectionPath(view), view]));
     return Promise.resolve(tabs.filter(({ url }) => offered.has(url)));

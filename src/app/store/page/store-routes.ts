@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { viewList } from '@app/config/views/view-list';
+import { ViewId, viewList } from '@app/config/views/view-list';
 import { InvestmentKind } from '@app/constants/investment-store';
 import { ViewLoaders } from '@app/core/navigation/view-loaders';
 import { storePagesFor } from '@app/stores/trading/rules/store-pages';
@@ -9,13 +9,14 @@ import { StoreLayoutComponent } from './store-layout.component';
 
 /**
  * The sections of the store: each one that has a line among the view loaders. The workstation shows them in tabs of its
- * own, every other frame in those of the store.
+ * own, every other frame in those of the store, where what is new has a mark.
  */
-export function storeRoutes(loaders: ViewLoaders, isWorkstation: boolean): Routes {
+export function storeRoutes(loaders: ViewLoaders, isWorkstation: boolean, isNew: (view: ViewId) => boolean): Routes {
   const sections = storePagesFor(new Set(Object.values(InvestmentKind))).flatMap(view => {
     const loadComponent = loaders[view];
     const url = sectionPath(view);
-    return loadComponent ? [{ url, label: viewList[view].tooltip, data: { widgetId: view }, loadComponent }] : [];
+    const tab = { url, label: viewList[view].tooltip, enableNewChip: isNew(view), data: { widgetId: view } };
+    return loadComponent ? [{ ...tab, loadComponent }] : [];
   });
   const first = sections[0]?.url ?? ''; // also for sections that are not there
   if (!isWorkstation) {
