@@ -87,7 +87,8 @@ function tickers({ tcl1, tcl2, tcl3, settlementCurrency, exchangeCode }: Instrum
   return { tcl1, tcl2, tcl3, currency: settlementCurrency, dispExgCode: exchangeCode };
 }
 
-function factSheet({ instrument, quote, language }: StoreProduct): StoreTickerSection {
+function factSheet(storeProduct: StoreProduct): StoreTickerSection {
+  const { instrument, quote, language } = storeProduct;
   const product = managedProductOf(instrument);
   const { manager, style, goal, assets } = termsOf(instrument);
   const registeredAt = product?.kind === 'etf' ? undefined : storeProviders.find(({ id }) => id === manager);
@@ -98,7 +99,7 @@ function factSheet({ instrument, quote, language }: StoreProduct): StoreTickerSe
     strategy: style,
     goal,
     aum: assets,
-    avg20D: quote.avgVolume30D,
+    avg20D: Number(readStoreField(storeProduct, '_avgTurnover20d')),
     latestFactSheet: lastOfMonthBefore(quote.marketDate),
     displayBuySettle: settlement[language],
     displaySellSettle: settlement[language],

@@ -7,6 +7,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { OwnRiskClassComponent } from '../cards/own-risk-class.component';
 import { StoreMyWatchlistsComponent } from '../cards/store-my-watchlists.component';
 import { StoreOverviewPromotedTickersComponent } from '../cards/store-overview-promoted-tickers.component';
+import { StoreFaqComponent } from '../page/store-faq.component';
 import { StoreOverviewComparisonComponent } from './store-overview-comparison.component';
 import { StoreOverviewInvestmentOpportunitiesComponent } from './store-overview-investment-opportunities.component';
 import { StoreOverviewLandingComponent } from './store-overview-landing.component';
@@ -24,6 +25,7 @@ const summaries = [
   selector: 'app-store-overview',
   imports: [
     OwnRiskClassComponent,
+    StoreFaqComponent,
     StoreMyWatchlistsComponent,
     StoreOverviewComparisonComponent,
     StoreOverviewInvestmentOpportunitiesComponent,
@@ -45,6 +47,9 @@ const summaries = [
       @for (key of visibleTclList(); track key) {
         <app-store-overview-summary [key]="key" />
       }
+      @if (hasRoom()) {
+        <app-store-faq widgetId="storeAnswers" [fullView]="false" />
+      }
     </div>
     @if (featured().length) {
       <app-store-overview-promoted-tickers [promotedTickersList]="featured()" />
@@ -61,6 +66,11 @@ export class StoreOverviewComponent extends BaseWidgetComponent {
 
   protected readonly visibleTclList = computed(() =>
     summaries.filter(({ kind }) => this.storeMenu.kinds().has(kind)).map(({ key }) => key),
+  );
+
+  /** Where few kinds are sold and no product is put forward, beginners find answers. */
+  protected readonly hasRoom = computed(
+    () => this.visibleTclList().length !== summaries.length && !this.storeWatchListDataStore.featuredKeys.length,
   );
 
   protected override onViewAppear(): void {

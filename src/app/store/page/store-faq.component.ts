@@ -7,6 +7,7 @@ import { ThemeService } from '@app/core/theme/theme.service';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { StoreFaqTab, faqTopics } from './faq-topics';
 import { injectInquiries } from './store-page.component';
@@ -17,7 +18,7 @@ const ASIAN_BONDS = 'bond-asia';
 /** Answers to what customers ask about the investment store: all topics, or a short card for other screens. */
 @Component({
   selector: 'app-store-faq',
-  imports: [ChoiceFieldComponent, SafePipe, SelectFieldComponent],
+  imports: [ChoiceFieldComponent, SafePipe, SectionLinkComponent, SelectFieldComponent],
   templateUrl: './store-faq.component.html',
   styleUrl: './store-faq.component.scss',
 })
@@ -29,6 +30,7 @@ export class StoreFaqComponent extends BaseWidgetComponent {
   private readonly themeService = inject(ThemeService);
   protected readonly inquiries = injectInquiries();
 
+  protected readonly StoreFAQ = WidgetTypes.StoreFAQ;
   protected readonly activeTabId = signal(StoreFaqTab.overview);
   protected readonly faqTabs = computed(() => {
     const kinds = this.storeMenu.kinds();
@@ -38,11 +40,6 @@ export class StoreFaqComponent extends BaseWidgetComponent {
   protected readonly iframeUrl = computed(() =>
     this.addressOf(this.fullView() ? this.pageOf(this.activeTabId()) : 'min'),
   );
-
-  /** From the card to all topics. */
-  protected onLinkClicked(): void {
-    void this.navigationService.navigateToChildView(WidgetTypes.StoreFAQ);
-  }
 
   private pageOf(topic: StoreFaqTab): string {
     const isAsian = this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.ReplaceFAQBondPage);

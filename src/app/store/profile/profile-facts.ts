@@ -48,7 +48,7 @@ const rows: readonly FactRow[] = [
     name: 'AVG_20D',
     explanation: 'AVG_20D_TOOLTIP',
     kinds: [ETF],
-    read: ({ avg20D }) => avg20D && autoFormatToLongScaleNumber(avg20D),
+    read: ({ avg20D, currency = '' }) => avg20D && `${autoFormatToLongScaleNumber(avg20D)} ${currency}`,
   },
   { name: 'MARKET', kinds: [ETF], read: ({ dispExgCode }) => dispExgCode },
   { name: 'DOMICILE', read: described('domicile', countries) },

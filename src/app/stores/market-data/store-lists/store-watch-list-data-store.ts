@@ -165,11 +165,16 @@ export class StoreWatchListDataStore {
     return kinds.filter(kind => kindVisibility({ kinds: storeConfig, assetClasses: assetClassList }, kind) > 0);
   }
 
-  /** Asks for the products that the institution puts forward. */
-  requestFeaturedProducts(): void {
+  /** The products that the institution puts forward. */
+  get featuredKeys(): readonly SymbolKey[] {
     const keys = this.instConfigService.getInstConfigurations(InstConfigKey.StoreFeaturedList);
-    const featured = Array.isArray(keys) ? keys.filter(isSymbolKey) : [];
-    if (featured.length) this.featuredProducts.ask(featured);
+    return Array.isArray(keys) ? keys.filter(isSymbolKey) : [];
+  }
+
+  /** Asks for them. */
+  requestFeaturedProducts(): void {
+    const { featuredKeys } = this;
+    if (featuredKeys.length) this.featuredProducts.ask(featuredKeys);
   }
 
   /** Asks for a page of the products that meet the query. Returns the token of its answer. */
