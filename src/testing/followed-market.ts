@@ -3,7 +3,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';

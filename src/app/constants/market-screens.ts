@@ -33,11 +33,6 @@ export enum SignalFrequency {
   Hourly_Signal = 'hourly',
 }
 
-export enum DepthDisplayLevels {
-  ShowAllLevels = '0',
-  ShowFiveLevels = '1',
-}
-
 export enum PriceYtmTypes {
   PriceYTM = 1,
 }

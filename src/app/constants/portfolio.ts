@@ -56,21 +56,6 @@ export enum PortfolioDataUpdateEvent {
   TreasuryPositionsListUpdated = 17,
 }
 
-/** Texts of `AccountCategory`; treasury accounts have none. */
-export enum AccountCategoryCode {
-  EQUITY = 'EQUITY',
-  OPTIONS = 'OPTIONS',
-  FUTURES = 'FUTURES',
-  FOREX = 'FOREX',
-  CFD = 'CFD',
-  SPOT = 'SPOT',
-  AUTO_TRADE = 'AUTO_TRADE',
-  INVESTMENT = 'FUNDS',
-  FIXED_INCOME = 'FIXED_INCOME',
-  CRYPTO = 'CRYPTO',
-  PORTFOLIO_BUILDER = 'PORTFOLIO_BUILDER',
-}
-
 /** First parts of the tokens under which the advanced portfolio keeps its reports on the device. */
 export enum PortfolioCacheToken {
   PortfolioNetValue = '62',

@@ -1,4 +1,5 @@
-import { LogoFlagMode, WatchlistColumn, WatchlistZoomLevel } from './watchlists';
+import { LogoFlagMode } from './logo-flag-mode';
+import { WatchlistColumn, WatchlistZoomLevel } from './watchlists';
 
 /** Choices of the watchlist settings; labels are translation keys, `widgetId` names the view that an entry opens. */
 export const WatchlistSettingsOptions = {

@@ -6,13 +6,6 @@ export enum WatchlistKind {
   StoreWatchlist = 'storeWL',
 }
 
-export enum LogoFlagMode {
-  CompanyLogo = 0,
-  CountryFlag = 1,
-  Both = 2,
-  None = 3,
-}
-
 export enum WatchlistZoomLevel {
   LevelOne = 1,
   LevelTwo = 2,

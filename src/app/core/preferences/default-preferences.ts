@@ -1,6 +1,6 @@
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { Theme } from '@app/constants/screens';
-import { LogoFlagMode } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
 import { PreferenceTree } from './preference-tree';
 import { Preferences } from './preferences';
 

@@ -5,7 +5,7 @@ import { OrderTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
 import { TradeBackends } from '@app/constants/connections';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { ConfigService } from '../configuration/config.service';
 import { DataService, SocketRequest } from '../connections/data.service';
 import { ClientDeviceInfo } from '../device/client-device-info';

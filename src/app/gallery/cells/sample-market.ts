@@ -8,7 +8,8 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchlistSettings } from '@app/widget-framework/cells/symbols/stored-watchlists';
 import { GridOwner } from '@app/widget-framework/grid/grid-owner';
-import { LogoFlagMode, WatchlistColumn } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
+import { WatchlistColumn } from '@app/constants/watchlists';
 import { SAMPLE_STOCKS } from '../sample-stocks';
 
 const EXCHANGE = 'SMPL';

@@ -3,7 +3,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { DepthDataStore } from '@app/stores/market-data/depth/depth-data-store';

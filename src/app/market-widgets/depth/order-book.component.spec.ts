@@ -4,7 +4,7 @@ import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { DepthRow, writeDepthFrame } from '@protocol/price/depth-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';

@@ -2,7 +2,7 @@ import { Component, ElementRef, Injector, computed, effect, inject, signal, untr
 import { HoldingType } from '@protocol/codes/accounts';
 import { OptionType } from '@protocol/codes/options';
 import { SymbolPair } from '@protocol/price/symbol-key';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { underlyingOf } from '@app/stores/market-data/options/underlying';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';

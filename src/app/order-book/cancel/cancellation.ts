@@ -1,5 +1,5 @@
 import { OrderCategory } from '@protocol/codes/orders';
-import { OptionOrderSubmissionType, OrderSubmissionType } from '@app/constants/order-tickets';
+import { OptionOrderSubmissionType, OrderSubmissionType } from '@app/constants/order-submission-types';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 

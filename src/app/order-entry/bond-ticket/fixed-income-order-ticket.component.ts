@@ -15,7 +15,7 @@ import { OrderCategory, OrderSides, OrderTypes, TifTypes, isPurchase } from '@pr
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';

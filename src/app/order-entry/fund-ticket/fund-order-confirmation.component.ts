@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';

@@ -1,5 +1,6 @@
 import { OrderSides } from '@protocol/codes/orders';
-import { OrderSubmissionType as Submission, OrderTicketMode as Mode } from '@app/constants/order-tickets';
+import { OrderSubmissionType as Submission } from '@app/constants/order-submission-types';
+import { OrderTicketMode as Mode } from '@app/constants/order-tickets';
 import { findFundProblem, fundSubmissionOf, redeemableOf } from './fund-order';
 
 const { Buy, Sell } = OrderSides;

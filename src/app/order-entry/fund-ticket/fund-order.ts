@@ -1,5 +1,6 @@
 import { isPurchase } from '@protocol/codes/orders';
-import { OrderSubmissionType, OrderTicketMode } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
+import { OrderTicketMode } from '@app/constants/order-tickets';
 import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { OptionStrategyType, OptionType, strategyTerms } from '@protocol/codes/options';
 import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory } from '@protocol/codes/orders';
-import { OptionOrderSubmissionType } from '@app/constants/order-tickets';
+import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { toNumber } from '@app/stores/trading/money/amounts';

@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { PreferenceChanges } from '../frame/preference-changes';

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
-import { OptionOrderSubmissionType, OrderSubmissionType as Submission } from '@app/constants/order-tickets';
+import { OptionOrderSubmissionType, OrderSubmissionType as Submission } from '@app/constants/order-submission-types';
 import { OrderRecord } from '@protocol/trade/records';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
 import { BrokerageProcess } from '../../../testing/brokerage-process';

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';

@@ -1,4 +1,5 @@
-import { LogoFlagMode, NO_SORT, WatchlistKind } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
+import { NO_SORT, WatchlistKind } from '@app/constants/watchlists';
 import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { sameColumns, columnsAsSeen } from './shown-columns';
 

@@ -1,5 +1,6 @@
 import { GridDisplayMode } from '@app/constants/grids';
-import { LogoFlagMode, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
+import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { KeptColumn, WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';

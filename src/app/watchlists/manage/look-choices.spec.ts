@@ -1,5 +1,6 @@
 import { GridDisplayMode } from '@app/constants/grids';
-import { LogoFlagMode, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
+import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { OfferedList } from '../lists/offered-list';
 import { chosenLook, lookForMode, offeredFlagModes } from './look-choices';
 

@@ -1,5 +1,6 @@
 import { GridDisplayMode } from '@app/constants/grids';
-import { LogoFlagMode, WatchlistColumn, WatchlistKind, WatchlistZoomLevel } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
+import { WatchlistColumn, WatchlistKind, WatchlistZoomLevel } from '@app/constants/watchlists';
 import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-options';
 import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { OfferedList } from '../lists/offered-list';

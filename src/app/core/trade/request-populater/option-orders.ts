@@ -3,7 +3,7 @@ import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderGroup, TifTypes, TradingSession, hasPrice } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
-import { OptionOrderSubmissionType } from '@app/constants/order-tickets';
+import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
 import { TradeRequestModel } from '../trade-request-model';
 import { account, condition, wireExpiry, minimumQuantity, stopPrice, pick } from './order-parts';
 import { OrderLeg, OrderWriter, OrderToSend } from './order-to-send';

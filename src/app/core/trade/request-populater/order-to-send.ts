@@ -1,7 +1,7 @@
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderCategory, OrderGroup, OrderSides, OrderTypes } from '@protocol/codes/orders';
-import { OptionOrderSubmissionType, OrderSubmissionType } from '@app/constants/order-tickets';
+import { OptionOrderSubmissionType, OrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderSubmission } from '../order-submission';
 import { TradeRequestModel } from '../trade-request-model';
 

@@ -10,7 +10,7 @@ import { TradingRequestTypes as Type } from '@protocol/trade/message-types';
 import {
   OptionOrderSubmissionType as OptionSubmission,
   OrderSubmissionType as Submission,
-} from '@app/constants/order-tickets';
+} from '@app/constants/order-submission-types';
 import { TradeStreamingRequestHandler } from '../trade-streaming-request-handler';
 import { OrderToSend } from './order-to-send';
 import { TradeRequestPopulater } from './trade-request-populater';

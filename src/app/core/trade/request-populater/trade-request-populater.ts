@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
-import { OrderSubmissionType as Submission } from '@app/constants/order-tickets';
+import { OrderSubmissionType as Submission } from '@app/constants/order-submission-types';
 import { TradeRequestModel } from '../trade-request-model';
 import {
   populateAmendFixedIncomeOrder,

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { OrderSides } from '@protocol/codes/orders';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BUILT_PORTFOLIOS } from '@app/stores/trading/orders/order-symbol-names';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';

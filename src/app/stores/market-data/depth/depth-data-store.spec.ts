@@ -3,7 +3,7 @@ import { DepthRow, writeDepthFrame } from '@protocol/price/depth-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';

@@ -4,7 +4,7 @@ import { Channels } from '@protocol/codes/connections';
 import { DepthFrame, readDepthFrame } from '@protocol/price/depth-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { generateKey } from '@app/core/formatting/keys';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';

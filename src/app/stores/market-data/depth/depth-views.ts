@@ -1,5 +1,5 @@
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 
 /** A symbol has one book of each kind: by price or by order, whole or only the best rows. */
 export interface DepthView {

@@ -18,7 +18,7 @@ import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { PriceService } from '@app/core/price/price.service';
 import { DepthDataStore } from '../depth/depth-data-store';

@@ -15,12 +15,8 @@ import {
   TifTypes,
 } from '@protocol/codes/orders';
 import { PortfolioRecord } from '@protocol/trade/records';
-import {
-  OptionOrderSubmissionType,
-  OrderSubmissionType,
-  OrderTicketMode,
-  OrderTicketType,
-} from '@app/constants/order-tickets';
+import { OptionOrderSubmissionType, OrderSubmissionType } from '@app/constants/order-submission-types';
+import { OrderTicketMode, OrderTicketType } from '@app/constants/order-tickets';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { OrderStep } from './order-step';

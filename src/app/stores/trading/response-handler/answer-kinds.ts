@@ -5,7 +5,7 @@ import {
   FinanceResponseTypes,
   TradingInquiryResponseTypes,
 } from '@protocol/trade/response-types';
-import { OrderDetailRequestKind } from '@app/constants/order-tickets';
+import { OrderDetailRequestKind } from '@app/constants/order-submission-types';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { ResponseMatch, matches } from './response-match';
 

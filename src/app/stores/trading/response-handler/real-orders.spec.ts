@@ -10,7 +10,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes, TradeAuthResponseTypes } from '@protocol/trade/response-types';
 import { UserState } from '@auth/user-state';
 import { TradeBackends } from '@app/constants/connections';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { hashText } from '@app/core/formatting/password-hash';

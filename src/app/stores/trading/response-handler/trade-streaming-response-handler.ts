@@ -3,7 +3,7 @@ import { Observable, Subject, filter } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
-import { OrderDetailRequestKind } from '@app/constants/order-tickets';
+import { OrderDetailRequestKind } from '@app/constants/order-submission-types';
 import { DataService } from '@app/core/connections/data.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { KnownOrders } from '@app/core/trade/known-orders';

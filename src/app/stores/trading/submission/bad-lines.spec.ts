@@ -5,7 +5,7 @@ import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/o
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { BrokerageProcess } from '../../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../../testing/headless-client';

@@ -1,5 +1,5 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';

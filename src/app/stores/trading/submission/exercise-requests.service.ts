@@ -3,7 +3,7 @@ import { ExerciseStatus } from '@protocol/codes/options';
 import { ExerciseRecord } from '@protocol/trade/history-records';
 import { isExerciseRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';

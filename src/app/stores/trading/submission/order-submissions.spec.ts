@@ -3,7 +3,7 @@ import { ResponseStatus } from '@protocol/codes/connections';
 import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
-import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';

@@ -1,5 +1,5 @@
 import { OrderCategory } from '@protocol/codes/orders';
-import { OptionOrderSubmissionType, OrderSubmissionType as Type } from '@app/constants/order-tickets';
+import { OptionOrderSubmissionType, OrderSubmissionType as Type } from '@app/constants/order-submission-types';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { hasCondition, isProtectiveSale } from './order-terms';

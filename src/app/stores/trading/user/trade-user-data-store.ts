@@ -7,7 +7,7 @@ import { TradeAnswerHeader } from '@protocol/trade/envelope';
 import { isPortfolioRecord, recordsOf } from '@protocol/trade/record-guards';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { UserRecord } from '@protocol/trade/user-record';
-import { AccountCategoryCode } from '@app/constants/portfolio';
+import { AccountCategoryCode } from '@app/constants/account-category-code';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';

@@ -1,4 +1,5 @@
-import { LogoFlagMode, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
+import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 
 /** How a watchlist shows its symbols. */
 export interface WatchlistSettings {

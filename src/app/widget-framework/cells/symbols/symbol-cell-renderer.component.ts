@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { GridDisplayMode } from '@app/constants/grids';
 import { StoreMasterDataType } from '@app/constants/investment-store';
-import { LogoFlagMode } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { Preferences } from '@app/core/preferences/preferences';
 import {

@@ -3,7 +3,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ImageSize } from '@protocol/codes/market-data';
 import { UserState } from '@auth/user-state';
 import { GridDisplayMode } from '@app/constants/grids';
-import { LogoFlagMode } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';

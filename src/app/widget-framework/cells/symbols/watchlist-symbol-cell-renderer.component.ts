@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { GridDisplayMode } from '@app/constants/grids';
-import { LogoFlagMode, WatchlistColumn } from '@app/constants/watchlists';
+import { LogoFlagMode } from '@app/constants/logo-flag-mode';
+import { WatchlistColumn } from '@app/constants/watchlists';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
