@@ -1,0 +1,30 @@
+import { expect } from 'vitest';
+import { findBarriers } from './accessibility';
+import { goTo } from './go-to';
+import { journey } from './journey';
+import { putOffNotices } from './notices';
+
+const PROFILE = 'app-layout-fixed-income-profile';
+
+journey('a bond is read and asked about, and bought only by who has an account for it', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('nina');
+  await putOffNotices(page);
+  await goTo(page, '/secure/bond-profile?exchangeCode=BOND&symbolCode=B10');
+  const profile = page.locator(PROFILE);
+  await profile.getByRole('heading', { name: 'Old Town Hotels 3 % 2036' }).waitFor();
+  await expect.poll(() => profile.locator('app-chart canvas').count()).toBe(3);
+  expect(await findBarriers(page, PROFILE)).toEqual([]);
+
+  await profile.getByRole('button', { name: 'Buy' }).click();
+  await page.getByText('You have no account for this kind of product').waitFor();
+
+  await profile.getByRole('button', { name: 'Ask about this bond' }).click();
+  const inquiry = page.locator('app-fixed-income-inquiry');
+  await inquiry.getByLabel('Price').fill('98.6.1');
+  await inquiry.getByRole('button', { name: 'Send' }).click();
+  await inquiry.getByRole('alert').waitFor();
+  await inquiry.getByLabel('Price').fill('98.6');
+  await inquiry.getByRole('button', { name: 'Send' }).click();
+  await inquiry.waitFor({ state: 'detached' });
+});
