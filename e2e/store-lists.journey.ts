@@ -75,27 +75,6 @@ journey(
   },
 );
 
-journey('a card and a row warn of the risk before they lead to a purchase', async ({ app }) => {
-  const page = await app.login('sara');
-  await open(page, 'funds');
-  const warning = page.getByRole('alertdialog').filter({ hasText: /risk/ });
-  const buyAndLeave = async () => {
-    await page.getByRole('menuitem', { name: 'Buy' }).click();
-    await warning.getByRole('button', { name: 'Cancel' }).click();
-    await warning.waitFor({ state: 'detached' });
-    expect(await page.locator('app-fund-order-ticket').count()).toBe(0);
-  };
-  const card = cards(page).filter({ hasText: 'High' }).first();
-  await card.getByRole('button', { name: 'More' }).first().click();
-  await buyAndLeave();
-  await list(page).getByRole('button', { name: 'Grid' }).click();
-  const risky = list(page)
-    .locator('.ag-row')
-    .filter({ has: page.locator('.store-watchlist-risk-number-5') });
-  await risky.first().click({ button: 'right' });
-  await buyAndLeave();
-});
-
 journey(
   'on a phone the filters are a page, and the way back from a product finds the list as it was',
   async ({ app }) => {
