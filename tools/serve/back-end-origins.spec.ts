@@ -24,10 +24,15 @@ it('names the servers of a configuration, secure where no scheme is given', () =
 
 it('names analytics and monitoring only where they are switched on', () => {
   const monitoring = { script: 'https://watch.example.com/agent.js', site: 'watch.example.com' };
-  expect(observers({ monitoring: { script: '', site: '' } })).toEqual({ scripts: [], connections: [] });
+  expect(observers({ monitoring: { script: '', site: '' } })).toEqual({ scripts: [], connections: [], pictures: [] });
   expect(observers({ monitoring })).toEqual({
     scripts: ['https://watch.example.com'],
     connections: ['https://*.watch.example.com'],
+    pictures: [],
   });
   expect(observers({ googleAnalytics: 'G-1' }).scripts).toHaveLength(1);
+  expect(observers({ fbPixelAnalytics: '1' })).toMatchObject({
+    scripts: [expect.any(String)],
+    pictures: [expect.any(String)],
+  });
 });

@@ -42,22 +42,43 @@ export function backEndOrigins(configuration: unknown): string[] {
 interface Observers {
   readonly scripts: readonly string[];
   readonly connections: readonly string[];
+  /** Some tell by asking for a picture. */
+  readonly pictures: readonly string[];
+}
+
+const GOOGLE: Observers = {
+  scripts: ['https://www.googletagmanager.com'],
+  connections: ['https://www.googletagmanager.com', 'https://*.google-analytics.com'],
+  pictures: [],
+};
+const FACEBOOK: Observers = {
+  scripts: ['https://connect.facebook.net'],
+  connections: ['https://www.facebook.com'],
+  pictures: ['https://www.facebook.com'],
+};
+
+interface ObserverSettings {
+  readonly googleAnalytics?: string;
+  readonly fbPixelAnalytics?: string;
+  readonly monitoring?: { readonly script?: string; readonly site?: string };
 }
 
 /** Where the analytics and the monitoring that an institution has switched on come from, and whom they tell. */
 export function observers(configuration: unknown): Observers {
-  const { googleAnalytics, monitoring } = (configuration ?? {}) as {
-    readonly googleAnalytics?: string;
-    readonly monitoring?: { readonly script?: string; readonly site?: string };
-  };
-  const script = monitoring?.script ? new URL(monitoring.script).origin : undefined;
-  const analytics = googleAnalytics ? ['https://www.googletagmanager.com'] : [];
+  const { fbPixelAnalytics, googleAnalytics, monitoring = {} } = (configuration ?? {}) as ObserverSettings;
+  const named = [
+    ...(googleAnalytics ? [GOOGLE] : []),
+    ...(fbPixelAnalytics ? [FACEBOOK] : []),
+    ...monitors(monitoring),
+  ];
   return {
-    scripts: [...analytics, ...(script ? [script] : [])],
-    connections: [
-      ...analytics,
-      ...(googleAnalytics ? ['https://*.google-analytics.com'] : []),
-      ...(script && monitoring?.site ? [`https://*.${monitoring.site}`] : []),
-    ],
+    scripts: named.flatMap(({ scripts }) => scripts),
+    connections: named.flatMap(({ connections }) => connections),
+    pictures: named.flatMap(({ pictures }) => pictures),
   };
+}
+
+function monitors({ script, site }: NonNullable<ObserverSettings['monitoring']>): Observers[] {
+  if (!script) return [];
+  return [{ scripts: [new URL(script).origin], connections: site ? [`https://*.${site}`] : [], pictures: [] }];
 }

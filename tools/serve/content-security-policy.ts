@@ -2,14 +2,14 @@ import { backEndOrigins, formOrigins, observers, pageOrigins } from './back-end-
 
 /** The policy that every page of the application runs under, with the services that its settings name. */
 export function contentSecurityPolicy(configuration: unknown): string {
-  const { scripts, connections } = observers(configuration);
+  const { scripts, connections, pictures } = observers(configuration);
   const all = [...backEndOrigins(configuration), ...connections].join(' ');
   const pages = pageOrigins(configuration).join(' ');
   return [
     `default-src 'self'`,
     `script-src 'self' ${scripts.join(' ')}`,
     `style-src 'self' 'unsafe-inline'`,
-    `img-src 'self' data: blob: ${pages}`,
+    `img-src 'self' data: blob: ${[pages, ...pictures].join(' ')}`,
     `connect-src 'self' ${all}`,
     `frame-src 'self' blob: ${pages}`,
     `form-action 'self' ${formOrigins(configuration).join(' ')}`,
