@@ -69,7 +69,7 @@ describe('OrderListComponent', () => {
       providers: [
         ...surroundings.providers,
         provideRouter([]),
-        { provide: DataService, useValue: {} },
+        { provide: DataService, useValue: { connection: () => undefined } },
         { provide: TradeService, useValue: { sendToTrade } },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         {

@@ -50,7 +50,7 @@ describe('AccountSummaryWidgetComponent', () => {
       providers: [
         ...surroundings.allProviders,
         provideRouter([]),
-        { provide: DataService, useValue: {} },
+        { provide: DataService, useValue: { connection: () => undefined } },
         { provide: CHART_LIBRARY, useValue: () => Promise.reject(new Error('No canvas')) },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
       ],

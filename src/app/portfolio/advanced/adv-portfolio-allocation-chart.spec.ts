@@ -22,7 +22,7 @@ describe('AdvPortfolioAllocationChartComponent', () => {
       providers: [
         ...surroundings.allProviders,
         provideRouter([]),
-        { provide: DataService, useValue: {} },
+        { provide: DataService, useValue: { connection: () => undefined } },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         { provide: CHART_LIBRARY, useValue: () => Promise.reject(new Error('No canvas')) },
       ],

@@ -26,7 +26,7 @@ describe('AdvPortfolioCollectedDividendsComponent', () => {
         ...surroundings.allProviders,
         provideRouter([]),
         { provide: CHART_LIBRARY, useValue: () => Promise.reject(new Error('No canvas')) },
-        { provide: DataService, useValue: {} },
+        { provide: DataService, useValue: { connection: () => undefined } },
         { provide: ExcelExportService, useValue: { exportExcel } },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         { provide: PortfolioReports, useValue: reports },

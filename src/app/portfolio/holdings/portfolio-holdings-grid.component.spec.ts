@@ -30,7 +30,7 @@ describe('PortfolioHoldingsGridComponent', () => {
       providers: [
         ...surroundings.allProviders,
         provideRouter([]),
-        { provide: DataService, useValue: {} },
+        { provide: DataService, useValue: { connection: () => undefined } },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
       ],
     });

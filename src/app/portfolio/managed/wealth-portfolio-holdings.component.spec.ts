@@ -38,7 +38,7 @@ describe('WealthPortfolioHoldingsComponent', () => {
       providers: [
         ...surroundings.allProviders,
         provideRouter([]),
-        { provide: DataService, useValue: {} },
+        { provide: DataService, useValue: { connection: () => undefined } },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         AccountInquiries,
         { provide: TradeInquiries, useValue: { ask } },
