@@ -3,6 +3,8 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { veltaWorkspaceTabItems } from '@app/config/views/workspace-tabs';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
@@ -47,6 +49,7 @@ describe('WorkspaceTabsComponent', () => {
         WorkspaceCatalogue,
         provideRouter([
           { path: 'secure/slow/chart', component: PageComponent, canActivate: [late] },
+          { path: 'secure/orders', component: PageComponent, data: { widgetId: WidgetTypes.Orders } },
           { path: '**', component: PageComponent },
         ]),
         { provide: JsonFiles, useValue: { read: () => Promise.resolve({ workSpaces }) } },
@@ -174,6 +177,16 @@ describe('WorkspaceTabsComponent', () => {
       await router.navigateByUrl(address);
       expect(tabs.activeTabId()).toBe(active);
     }
+  });
+
+  it('leads back from the address of a view that the user is refused', async () => {
+    const router = TestBed.inject(Router);
+    tabs.openNewTab('chart', 'KAD~TLMR');
+    await fixture.whenStable();
+    TestBed.inject(EntitlementService).addEntitlement(WidgetTypes.Orders, 0);
+    await router.navigateByUrl('/secure/orders');
+    await fixture.whenStable();
+    expect([router.url.split('?')[0], tabs.activeTabId()]).toEqual(['/secure/chart', 'chart|KAD~TLMR']);
   });
 
   it('stands under the name of the symbol that its page has gone on to', () => {

@@ -260,8 +260,7 @@ export class WorkspaceTabsComponent {
     const page = primaryPath(url);
     const view = viewOfRoute(this.router.routerState.snapshot.root);
     this.view.set(view);
-    const isRefused = !!view && this.viewAccess.isRefused(view);
-    const isAskedFor = page !== viewList[WidgetTypes.WorkspaceDefault].url && !isRefused;
+    const isAskedFor = page !== viewList[WidgetTypes.WorkspaceDefault].url && !this.isRefused(view);
     const item = this.catalogue.predefinedTabs().find(({ config }) => `${page}/`.startsWith(`${String(config.url)}/`));
     const tab = this.tabs().find(entry => isShownAt(entry, url));
     if (!isAskedFor) this.onClick(savedTab);
@@ -271,6 +270,11 @@ export class WorkspaceTabsComponent {
     else if (item && page !== item.config.url) this.standAt(this.opened.openPage(item, symbolKeyIn(url)));
     else if (item) this.openNewTab(item.id, symbolKeyIn(url));
     else if (page.startsWith('secure/workspace')) this.onClick(savedTab);
+  }
+
+  /** An address may name a page that the customer doesn't get. */
+  private isRefused(view: ViewId | undefined): boolean {
+    return !!view && this.viewAccess.isRefused(view);
   }
 
   private setActiveTab(id: string): void {
@@ -303,8 +307,15 @@ export class WorkspaceTabsComponent {
   /** The browser's own buttons and other widgets change the page as well. */
   private followPage(): void {
     const { url, routerState } = this.router;
-    this.view.set(viewOfRoute(routerState.snapshot.root));
+    const view = viewOfRoute(routerState.snapshot.root);
     const active = this.activeTab();
+    const former = active ?? this.tabs()[0];
+    if (this.isWorkspaceLoaded() && former && this.isRefused(view)) {
+      this.setActiveTab(former.id);
+      this.openPage(former);
+      return;
+    }
+    this.view.set(view);
     if (!this.isWorkspaceLoaded() || (active && isShownAt(active, url))) return;
     const tab = this.tabs().find(entry => isShownAt(entry, url));
     if (tab) this.standAt(tab);
