@@ -65,7 +65,7 @@ export class DialogRenderService {
   /** Asked for by `open`, and neither closed since nor forgotten at a logout. */
   private readonly wanted = new Set<number>();
   /** What the customer had before him when he last clicked. */
-  private clicked: { readonly windows: ReadonlySet<number>; readonly overlay?: HTMLElement | null } = {
+  private clicked: { readonly windows: ReadonlySet<number>; readonly overlay?: Element | null } = {
     windows: new Set(),
   };
   private noticesLoaded: Promise<unknown> = Promise.resolve();
@@ -200,11 +200,12 @@ export class DialogRenderService {
   private endDoubleClick(event: MouseEvent): void {
     const { windows, overlay } = this.clicked;
     const hasOpened = [...this.wanted].some(id => !windows.has(id));
-    if (event.detail > 1 && (hasOpened || (overlay && isGone(overlay)))) {
+    const hasLeft = !!overlay && !(event.target instanceof Node && overlay.contains(event.target));
+    if (event.detail > 1 && (hasOpened || hasLeft)) {
       event.stopPropagation();
       event.preventDefault();
     } else if (event.type === 'click') {
-      const pane = event.target instanceof Element ? event.target.closest<HTMLElement>('.cdk-overlay-pane') : null;
+      const pane = event.target instanceof Element ? event.target.closest('.cdk-overlay-pane') : null;
       this.clicked = { windows: new Set(this.wanted), overlay: pane };
     }
   }
@@ -312,8 +313,3 @@ export class DialogRenderService {
 type Awaitable = WindowContent | Promise<WindowContent | undefined>;
 
 offerWindows({ service: DialogRenderService, reference: MatDialogRef, data: MAT_DIALOG_DATA });
-
-/** Presses go through a window that has faded away before it leaves the page. */
-function isGone({ isConnected, style }: HTMLElement): boolean {
-  return !isConnected || style.pointerEvents === 'none';
-}
