@@ -8,7 +8,8 @@ import { goTo } from './go-to';
 /** Signs in and shows what the customer holds. */
 export async function openPortfolio(app: App, user: string, options?: BrowserContextOptions): Promise<Page> {
   const page = await app.login(user, options);
-  await page.locator('.ag-row, app-account-summary-widget').first().waitFor(); // whatever was left open
+  // Whatever was left open, even if there is nothing in it.
+  await page.locator('.page-name, .ag-row, app-account-summary-widget').first().waitFor({ state: 'attached' });
   await showPortfolio(page);
   return page;
 }
