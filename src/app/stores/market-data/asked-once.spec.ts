@@ -2,6 +2,7 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Channels } from '@protocol/codes/connections';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
+import { LiveEntity } from '@app/core/live/live-entity';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { AskedOnce } from './asked-once';
 import { SupportAndResistanceDataStore } from './charts/support-and-resistance-data-store';
@@ -9,6 +10,10 @@ import { ContractSpecificationDataStore } from './contracts/contract-specificati
 import { ExchangeDataStore } from './quotes/exchange-data-store';
 import { SignalDataStore } from './signals/signal-data-store';
 import { PriceSurroundings } from './testing';
+
+class Page extends LiveEntity {
+  text = '';
+}
 
 describe('AskedOnce', () => {
   let price: PriceSurroundings;
@@ -50,6 +55,17 @@ describe('AskedOnce', () => {
     const page = pages.get('A');
     pages.take('A', status, entity => (entity.text = 'new'));
     expect([watched(), page.text]).toEqual([state, text]);
+  });
+
+  it('shows the answer together with its state', () => {
+    const livePages = TestBed.runInInjectionContext(
+      () => new AskedOnce({ key: (name: string) => name, create: () => new Page(), ask: () => undefined }),
+    );
+    const page = livePages.get('A');
+    const shown = computed(() => [livePages.stateOf('A'), page.live().text]);
+    expect(shown()).toEqual(['awaited', '']);
+    livePages.take('A', 200, entity => (entity.text = 'new'));
+    expect(shown()).toEqual(['there', 'new']);
   });
 
   it('can be asked while a template is drawn', () => {

@@ -146,7 +146,9 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
 
   private fill(entity: Entity, fill: (entity: Entity) => void): void {
     fill(entity);
-    if (entity instanceof LiveEntity) this.frameBatch.add(entity);
+    if (!(entity instanceof LiveEntity)) return;
+    entity.wake(); // together with the state, or screens would say for a frame that there is nothing
+    this.frameBatch.add(entity);
   }
 
   private ask(key: string, entry: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {
