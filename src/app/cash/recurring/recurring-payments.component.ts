@@ -109,7 +109,7 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
     await this.inquiry.ask(TradeRequests.GetRecurringPaymentExists); // the store takes what comes
   }
 
-  async buttonClicked({ recurringPaymentId, name, sum }: PaymentRow): Promise<void> {
+  async buttonClicked({ recurringPaymentId, name, portfolioName, sum }: PaymentRow): Promise<void> {
     const isSure = await this.dialogRenderService.ask({
       title: this.texts.CANCEL_RECURRING_PAYMENT,
       content: this.texts.CANCEL_RECURRING_QUESTION.replace('|AMOUNT|', () => isolate(sum)).replace('|NAME|', () =>
@@ -119,7 +119,7 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
       btnLabel2: this.texts.KEEP_RECURRING_PAYMENT,
     });
     if (!isSure) return;
-    this.cancelled = `${isolate(sum)} ${isolate(name)}`;
+    this.cancelled = [`${isolate(sum)} ${isolate(name)}`, isolate(portfolioName)].join(this.texts.LIST_SEPARATOR);
     await this.change.send(TradeRequests.CancelRecurringPayment, recurringPaymentId);
     void this.load();
   }

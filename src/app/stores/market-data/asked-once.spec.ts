@@ -73,15 +73,15 @@ describe('AskedOnce', () => {
     expect([text(), asked]).toEqual(['', ['A']]);
   });
 
-  it('asks again for what a lost line has swallowed', () => {
-    pages.get('A');
-    pages.get('B');
+  it('asks again for what a lost line has swallowed, and for what has failed', () => {
+    for (const name of ['A', 'B', 'C']) pages.get(name);
     pages.take('B', 200, () => undefined);
+    pages.take('C', -1, () => undefined);
     const { channels } = TestBed.inject(AcceptedLogins);
     channels.next(Channels.Trade);
-    expect(asked).toEqual(['A', 'B']);
+    expect(asked).toEqual(['A', 'B', 'C']);
     channels.next(Channels.PriceMeta);
-    expect(asked).toEqual(['A', 'B', 'A']);
+    expect(asked).toEqual(['A', 'B', 'C', 'A', 'C']);
   });
 
   it('asks again when it is wanted after a long silence', () => {

@@ -66,6 +66,8 @@ export class OrderSubmissions {
   private readonly matchedOrders = new Set<string>();
   /** Orders that were not in the list: one that a slow brokerage still holds counts once when it is sent again. */
   private readonly missing = new MissingRequests();
+  /** By the ids of their requests: of an order that was sent again, the answer counts for the newer one alone. */
+  private readonly latest = new Map<string, Submission>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
   /** Orders that stand at the brokerage, by its answer or by its list, each once. */
@@ -75,6 +77,7 @@ export class OrderSubmissions {
     this.sessionEndService.onEnd(() => {
       this.matchedOrders.clear();
       this.missing.clear();
+      this.latest.clear();
     });
   }
 
@@ -122,6 +125,7 @@ export class OrderSubmissions {
       this.messages.beginAttempt(aimOf(sent));
       const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
       this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, this.missing.take(key));
+      if (sent.submission) this.latest.set(sent.submission.clientRequestId, submission);
     }
     const silence = timer(TimeIntervals.OrderStatusUpdateWaitPeriod).pipe(map(() => this.lookUp(submission, answer)));
     return this.first<OrderOutcome>(merge(answer, silence));
@@ -178,6 +182,8 @@ export class OrderSubmissions {
   }
 
   private conclude(submission: Submission, outcome: OrderOutcome): void {
+    const latest = this.latest.get(submission.sent.submission?.clientRequestId ?? '');
+    if (latest && latest !== submission) return;
     if (submission.told === outcome.kind) return; // the answer comes late, and the list has said the same
     submission.told = outcome.kind;
     if (outcome.kind === 'accepted') {
