@@ -2,7 +2,8 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 
-const DAYS_OF_VOLUME = 30;
+/** A week tells enough: whole markets are compared. */
+const DAYS_OF_VOLUME = 5;
 
 /** The symbols of examples and first screens: there is always something to read about them. */
 export const prominentKeys: readonly SymbolKey[] = ['GLF~1010', 'NSDQ~ACME'];

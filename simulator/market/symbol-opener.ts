@@ -60,8 +60,8 @@ export function openSymbol(listing: Listing, context: OpeningContext): MarketSym
  */
 export function drawNewestDays(listing: Listing, context: OpeningContext, count: number): readonly UnitBar[] {
   const state = context.state(listing.instrument.exchangeCode);
-  const { plan } = prepare(listing, state, context, context.startedAt);
-  const { past, today } = walkHistory({ ...plan, dates: plan.dates.slice(-count) });
+  const { plan } = prepare(listing, state, context, context.startedAt, count);
+  const { past, today } = walkHistory(plan);
   const bars = [...past, tradesOfToday(plan, today) > 0 ? today : flatBar(today.time, today.close)];
   if (today.time < state.date) bars.push(flatBar(state.date, today.close));
   return bars.slice(-count);
@@ -71,7 +71,13 @@ export function unitsOf({ model }: Listing, { levelUnits, units }: ExchangeState
   return model.source.kind === 'index' ? levelUnits : units;
 }
 
-function prepare(listing: Listing, state: ExchangeState, context: OpeningContext, time: number): Opening {
+function prepare(
+  listing: Listing,
+  state: ExchangeState,
+  context: OpeningContext,
+  time: number,
+  days = listing.model.source.kind === 'option' ? OPTION_DAYS : HISTORY_DAYS,
+): Opening {
   const { model, instrument } = listing;
   const { calendar } = state;
   const today = calendar.date(time);
@@ -81,7 +87,7 @@ function prepare(listing: Listing, state: ExchangeState, context: OpeningContext
     units: unitsOf(listing, state),
     model,
     lot: Math.max(1, state.units.quantityUnits(instrument.equityMinQty)),
-    dates: calendar.datesBefore(today, model.source.kind === 'option' ? OPTION_DAYS : HISTORY_DAYS),
+    dates: calendar.datesBefore(today, days),
     today,
     elapsed: Math.min(1, Math.max(0, (time - start) / (end - start))),
   };

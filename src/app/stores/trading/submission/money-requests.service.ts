@@ -83,18 +83,24 @@ export class MoneyRequests {
     values: TradeRequestValues<R>,
   ): Promise<OrderOutcome | undefined> {
     const tell = this.teller(texts);
+    const key = termsKey(request, values);
+    // Taken at once: the answer to the former one may come while the list is on its way, and then counts for both.
+    const formerRequestId = this.missing.take(key);
+    const postpone = (reason?: string) => {
+      if (formerRequestId) this.missing.note(key, formerRequestId);
+      return tell({ kind: 'notSent', reason });
+    };
     // Lists don't name what was sent: one that nobody answers is found among those that weren't there before.
     const former = await this.askForList();
     if (!former) return undefined;
-    if (this.awaitsRequestList()) return tell({ kind: 'notSent', reason: this.texts.MONEY_REQUEST_AWAITED });
-    if (former.kind !== 'answered') return tell({ kind: 'notSent', reason: undefined });
+    if (this.awaitsRequestList()) return postpone(this.texts.MONEY_REQUEST_AWAITED);
+    if (former.kind !== 'answered') return postpone();
     const isTwin = (listed: CashRequestRecord) =>
       this.knownIds?.has(listed.requestId) === false && hasTerms(listed, request, values);
     const isSentElsewhere = requestsIn(former.data).some(isTwin);
     const formerIds = idsIn(former.data);
     this.knownIds = new Set(formerIds);
-    const key = termsKey(request, values);
-    const requestId = this.missing.take(key) ?? crypto.randomUUID();
+    const requestId = formerRequestId ?? crypto.randomUUID();
     if (isSentElsewhere) return tell({ kind: 'notSent', reason: this.texts.MONEY_SENT_ELSEWHERE });
     const outcome = await this.tradeInquiries.askAs(requestId, request, ...values);
     if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));

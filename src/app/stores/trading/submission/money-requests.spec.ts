@@ -92,6 +92,19 @@ describe('MoneyRequests', () => {
     expect([second === first, third === first]).toEqual([true, false]);
   });
 
+  it('keeps that id when the former answer comes just before the request leaves again', async () => {
+    const [outcome] = await send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    await outcome;
+    await listRequests([former]);
+    void ask();
+    desk.answer(desk.requests(CashTransfer)[0], { status: 1, referenceId: 'R2' });
+    await settle();
+    await listRequests([former, { ...transfer, requestId: 'R2' }]);
+    const [first, second] = desk.requests(CashTransfer).map(({ clientRequestId }) => clientRequestId);
+    expect(second).toBe(first);
+  });
+
   it('believes the brokerage rather than the list, and tells nobody else', async () => {
     const [outcome] = await send();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);
