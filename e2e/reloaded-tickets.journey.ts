@@ -58,6 +58,22 @@ journey('a sale stays a sale when a phone loads its ticket anew', async ({ app }
   }
 });
 
+journey('take profit and stop loss stay with the holding when a phone loads their ticket anew', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('sara', PHONE);
+  await begin(page);
+  await goTo(page, '/secure/portfolio');
+  await page.locator('app-holdings-table .ag-row .sym', { hasText: 'WRLD' }).first().tap();
+  await page.getByRole('dialog').getByRole('button', { name: 'Take profit / stop loss' }).tap();
+  const ticket = page.locator('app-bracket-order form');
+  const read = async () => [await ticket.innerText(), await ticket.locator('input').first().inputValue()];
+  await ticket.waitFor();
+  const before = await read();
+  await reload(page);
+  await ticket.waitFor();
+  expect(await read()).toEqual(before);
+});
+
 journey('a phone asks once whether a bond may be riskier than suits the customer', async ({ app }) => {
   const page = await app.login('sara', PHONE);
   await begin(page);

@@ -184,11 +184,13 @@ export class OrderTickets {
 
   /** Stop loss and take profit for what is held, or for an order that will buy it. */
   openBracketOrder(source: HoldingEntity | ReportedOrderEntity): Promise<void> {
-    const invokeFromPortfolio = source instanceof HoldingEntity;
-    const data = { data: source, invokeFromPortfolio, invokeFromOrderList: !invokeFromPortfolio };
-    const address = invokeFromPortfolio
-      ? {}
-      : addressOfOrder({ clientOrderId: source.clientOrderId, isAmendOrder: true });
+    if (source instanceof HoldingEntity) {
+      const { securityAccountNumber, holdingType } = source;
+      const data = { data: this.ownHolding(source), invokeFromPortfolio: true, invokeFromOrderList: false };
+      return this.open(WidgetTypes.BracketOrder, data, source, { address: { securityAccountNumber, holdingType } });
+    }
+    const data = { data: source, invokeFromPortfolio: false, invokeFromOrderList: true };
+    const address = addressOfOrder({ clientOrderId: source.clientOrderId, isAmendOrder: true });
     return this.open(WidgetTypes.BracketOrder, data, source, { address });
   }
 
@@ -285,11 +287,16 @@ export class OrderTickets {
     await this.navigationService.navigateToChildView(view, { ...address, exchangeCode, symbolCode });
   }
 
-  /** Lists of all portfolios add up what several hold: an order is for one of them, a sale for what is free there. */
+  /** Lists of all portfolios add up what several hold: an order is for one of them. */
+  private ownHolding(holding: HoldingEntity): HoldingEntity {
+    const key = this.portfolioDataStore.generateandGetPortfolioKey(holding);
+    return this.portfolioDataStore.getHoldingEntity(holding.securityAccountNumber, key) ?? holding;
+  }
+
+  /** A sale is for what is free there. */
   private orderOnHolding(holding: HoldingEntity, side?: OrderSides): PreparedOrder {
     const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, holdingType } = holding;
-    const key = this.portfolioDataStore.generateandGetPortfolioKey(holding);
-    const own = this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key) ?? holding;
+    const own = this.ownHolding(holding);
     const { qty } = own;
     const wanted = this.sideOn({ exchangeCode, holdingType, qty }, side);
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;

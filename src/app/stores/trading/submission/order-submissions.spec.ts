@@ -275,6 +275,16 @@ describe('OrderSubmissions', () => {
       expect(desk.requests(OrderSubmit).map(({ values }) => values[2])).toEqual([undefined, 'order-1']);
     });
 
+    it('sends nothing more when the answer comes while the requests are being looked through', async () => {
+      await loseAnswer([]);
+      await listRequests();
+      const again = submissions.send(exercise());
+      desk.reportOrder({ exchange: 'OPRA', symbol: contract.symbolCode, orderStatus: PENDING_NEW }, 'order-1');
+      await listRequests(pending);
+      expect(await again).toEqual({ kind: 'accepted' });
+      expect(desk.requests(OrderSubmit)).toHaveLength(1);
+    });
+
     it('sends nothing when the requests are not known, or another window has just sent one', async () => {
       const outcome = submissions.send(exercise());
       desk.answer(desk.requests(OptionExerciseRequestlist)[0], {}, { responseStatus: ResponseStatus.Fail });
