@@ -28,8 +28,7 @@ function specification(market: Market, instrument: Instrument) {
     tcl1,
     currency,
     tradingHours: `${openTime}-${closeTime === openTime ? END_OF_DAY : closeTime}`,
-    // The lot that tickets name.
-    lotSize: equityMinQty === 1 ? multiplier : equityMinQty,
+    lotSize: multiplier,
     minimumQuantity: equityMinQty,
     tickSize: market.tickSize(instrument.key, market.quote(instrument.key)?.lastTradePrice ?? 0),
     marginRate: initial * 100,

@@ -41,15 +41,14 @@ export class FoundOrdersComponent {
   /** Something is opened for one of them. */
   readonly left = output();
 
-  private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
-  protected readonly rowHeight = listRowHeight(this.isPhone);
+  protected readonly rowHeight = listRowHeight(inject(DeviceInformationService).isMobileDevice);
   protected readonly texts = injectTexts();
   protected readonly rowActions = new OrderRowActions(() => {
     this.left.emit();
   });
 
   private readonly room = computed(() => roomFor(this.search().orders()), { equal: isSameRoom });
-  protected readonly columns = computed(() => searchColumns(this.room(), this.isPhone));
+  protected readonly columns = computed(() => searchColumns(this.room()));
   protected readonly gridOptions: OwnerOptions<OrderRow> = { context: { componentParent: this.rowActions } };
   protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
   protected readonly countText = computed(() => {

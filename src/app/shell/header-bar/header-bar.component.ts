@@ -1,7 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { NavigationService } from '@app/core/navigation/navigation.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
@@ -21,7 +22,7 @@ export class HeaderBarComponent {
   readonly isReady = input(false);
 
   private readonly catalogue = inject(WorkspaceCatalogue);
-  private readonly navigationService = inject(NavigationService);
+  private readonly notificationService = inject(NotificationService);
   protected readonly texts = injectTexts();
 
   protected get hasAlerts(): boolean {
@@ -29,6 +30,6 @@ export class HeaderBarComponent {
   }
 
   protected openAlerts(): void {
-    this.navigationService.openPage('alerts');
+    this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: 'alerts' });
   }
 }

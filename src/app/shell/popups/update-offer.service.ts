@@ -1,7 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationError, Router } from '@angular/router';
-import { EMPTY, exhaustMap, filter, fromEvent, merge } from 'rxjs';
+import { exhaustMap } from 'rxjs';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -19,11 +18,7 @@ export class UpdateOffer {
   private readonly texts = injectTexts();
 
   constructor() {
-    const window = this.document.defaultView;
-    // Tabs within a page, and what a click loads, have no view of their own.
-    const lostPages = inject(Router).events.pipe(filter(event => event instanceof NavigationError));
-    const lostParts = window ? fromEvent(window, 'unhandledrejection') : EMPTY;
-    merge(fileMissing, lostPages, lostParts)
+    fileMissing
       .pipe(
         exhaustMap(() => this.offer()),
         takeUntilDestroyed(),

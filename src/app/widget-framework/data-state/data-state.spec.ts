@@ -19,13 +19,7 @@ class CardComponent {
 describe('DataStateComponent', () => {
   beforeEach(() => {
     vi.useFakeTimers();
-    const texts = {
-      DATA_FOLLOW_WITH_LINE: 'Interrupted',
-      DATA_IS_LATE: 'Late',
-      DATA_NOT_LOADED: 'Failed',
-      NO_DATA_AVAILABLE: 'Nothing',
-      TRY_AGAIN: 'Again',
-    };
+    const texts = { NO_DATA_AVAILABLE: 'Nothing', TRY_AGAIN: 'Again', DATA_IS_LATE: 'Late', DATA_NOT_LOADED: 'Failed' };
     vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(texts as never);
   });
 
@@ -69,7 +63,7 @@ describe('DataStateComponent', () => {
     const { text } = show();
     expect(text()).toBe('');
     vi.advanceTimersByTime(1000);
-    expect(text()).toBe('Interrupted Again');
+    expect(text()).toBe('Late Again');
     isSilent.set(false);
     expect(text()).toBe('');
   });

@@ -15,7 +15,6 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { isKnownText } from '../../market-data/quotes/unset-values';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -191,12 +190,8 @@ export class OrderListDataStore extends BaseTradeDataStore {
     );
   }
 
-  /** Orders may come before the names of their exchanges. */
   getOrderListExchangeSet(): readonly FilterChoice[] {
-    return choices(this.orders(), ({ exchangeCode }) => {
-      const { dispExgCode } = this.exchangeDataStore.getOrAddExchange(exchangeCode).live();
-      return [exchangeCode, isKnownText(dispExgCode) ? dispExgCode : exchangeCode];
-    });
+    return choices(this.orders(), ({ exchangeCode, displayExchangeCode }) => [exchangeCode, displayExchangeCode]);
   }
 
   getOrderListSymbolSet(): readonly FilterChoice[] {
