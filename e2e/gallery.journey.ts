@@ -57,7 +57,8 @@ journey('lists are used by keyboard alone', async ({ app }) => {
   await press(page, 'Alt+ArrowDown');
   await expect.poll(() => focused(page)).toBe('Pin left');
   await press(page, 'Enter');
-  await expect.poll(() => focused(page)).toContain('Symbol');
+  await page.getByRole('menu').waitFor({ state: 'hidden' });
+  await expect.poll(() => focused(page)).toMatch(/^Symbol/);
   await expect.poll(() => pinnedHeaders(grid).count()).toBe(1);
 
   await press(page, 'ArrowDown', 'Shift+F10');

@@ -53,23 +53,24 @@ journey('the news of a symbol stand under its name only, also when they come lat
 journey('news are found by country, page after page, and read beside the list', async ({ app }) => {
   const page = await app.login('sara');
   await page.getByRole('button', { name: 'News' }).first().click();
-  await headlines(page).first().waitFor();
+  const news = page.locator('app-news-page'); // the workspace, which may show news too, stays until this page is there
+  await headlines(news).first().waitFor();
   const text = page.locator('app-live-content-detail h2');
-  const titles = await headlines(page).locator('.title').allInnerTexts();
+  const titles = await headlines(news).locator('.title').allInnerTexts();
   expect(titles).toHaveLength(20);
   expect(await text.innerText()).toBe(titles[0]);
-  await headlines(page).first().press('ArrowDown');
+  await headlines(news).first().press('ArrowDown');
   await expect.poll(() => text.innerText()).toBe(titles[1]);
-  await headlines(page).last().scrollIntoViewIfNeeded();
-  await expect.poll(() => headlines(page).count()).toBeGreaterThan(20);
+  await headlines(news).last().scrollIntoViewIfNeeded();
+  await expect.poll(() => headlines(news).count()).toBeGreaterThan(20);
 
   await page.getByRole('button', { name: 'More filters' }).click();
   for (const country of ['Kuwait', 'Saudi Arabia']) await page.getByRole('checkbox', { name: country }).check();
   expect(await findBarriers(page, 'app-news-page')).toEqual([]);
   await page.getByRole('button', { name: 'Search', exact: true }).press('Enter');
   await page.locator('button:focus[aria-expanded=false]').waitFor(); // not at the beginning of the page
-  await expect.poll(() => headlines(page).filter({ hasText: 'Acme' }).count()).toBe(0);
-  await headlines(page).first().waitFor();
+  await expect.poll(() => headlines(news).filter({ hasText: 'Acme' }).count()).toBe(0);
+  await headlines(news).first().waitFor();
 
   const phone = await app.open('/secure/news-ann/news', PHONE);
   await signIn(phone, 'sara');

@@ -156,6 +156,29 @@ journey('who writes more calls than his shares cover is led to as many as they d
   await optionConfirmation(page).getByText('بيع للفتح 2').waitFor();
 });
 
+journey('the keyboard alone leads from a bid to the sent order, and back to that row', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('sara');
+  await openChain(page);
+  const press = (key: string) => page.keyboard.press(key);
+  const focus = page.locator(':focus');
+  await optionChain(page).locator('.expiries button').last().press('Tab');
+  await expect.poll(() => focus.innerText()).toBe('Call');
+  const bid = chainCell(page, '93', 'callObject.bestBidPrice');
+  for (let down = 0; down < 3; down++) await press('ArrowDown');
+  expect(await focus.innerText()).toBe(await bid.innerText());
+
+  await press('Enter');
+  await expect.poll(() => focus.evaluate(field => field.matches('app-option-order-ticket input'))).toBe(true);
+  await page.keyboard.type('1');
+  await press('Enter');
+  await expect.poll(() => focus.getAttribute('type')).toBe('password');
+  await page.keyboard.type('Trade1234');
+  await press('Enter');
+  await message(page).getByText('Your order has been received').waitFor();
+  await expect.poll(() => bid.evaluate(cell => cell === document.activeElement)).toBe(true);
+});
+
 journey('on a phone an option is ordered from the page of its share', async ({ app }) => {
   await app.control('market', { rate: 0 });
   const page = await app.login('sara', PHONE);

@@ -7,6 +7,7 @@ import { Visitor } from './other-browsers/visitor';
 import { isWebKitInstalled, WebKit } from './other-browsers/webkit';
 
 const RIGHT = 2;
+const PATIENCE_MS = 300_000;
 const ORDERS = 'app-order-list .ag-row';
 /** Each visit has an order that no other one is taken for. */
 let quantity = 37;
@@ -47,6 +48,7 @@ for (const { name, isInstalled, launch } of browsers) {
   if (!isInstalled) console.log(`${name} is not installed here: its journey is left out. .ci/run installs it.`);
   journey.skipIf(!isInstalled)(
     `a symbol is found, and an order sent, amended and cancelled, in ${name}`,
+    { timeout: PATIENCE_MS },
     async ({ place, onTestFinished }) => {
       const browser = await launch();
       onTestFinished(async ({ task }) => {

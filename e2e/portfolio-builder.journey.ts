@@ -13,6 +13,7 @@ const DRAFTS = '/rovo/15/1';
 const CARRIED_OUT = { shift: 16_000 };
 
 interface Books {
+  readonly codes: readonly { readonly text: string }[];
   readonly summaries: readonly { readonly securityAccountNumber: string; readonly balance: number }[];
   readonly faults: readonly string[];
 }
@@ -21,10 +22,10 @@ const goOn = (page: Page): Locator => page.locator('app-step-end .btn--primary')
 const built = (page: Page, name: string): Locator => page.locator('app-built-portfolios .ag-row', { hasText: name });
 
 /** For the first time, whatever was done before. */
-async function enter(app: App): Promise<Page> {
+async function enter(app: App, user = 'nina'): Promise<Page> {
   await app.control('reset', { seed: 1 });
   await app.control('market', { rate: 0 });
-  const page = await app.login('nina');
+  const page = await app.login(user);
   await putOffNotices(page);
   await closeIntroductions(page);
   await goTo(page, '/secure/investment-portfolio-builder');
@@ -58,6 +59,23 @@ async function invest(page: Page): Promise<void> {
   await confirmation.getByRole('button', { name: /^Invest / }).waitFor();
   if (await password.isVisible()) await password.fill('Trade1234');
   await confirmation.getByRole('button', { name: /^Invest / }).click();
+}
+
+/** Exchanges half of what he has. */
+async function moveToDollars(app: App, page: Page): Promise<void> {
+  const form = page.locator('app-money-form');
+  await form.getByRole('combobox', { name: 'To account' }).click();
+  await page.getByRole('option', { name: /^USD/ }).click();
+  await form.getByLabel(/^Amount/).fill('500');
+  for (const name of ['I agree', 'I authorise']) await form.getByRole('checkbox', { name }).check();
+  await form.locator('button[type=submit]').click();
+  const codes = async () => ((await app.control('read', { user: 'empty' })) as Books).codes;
+  await expect.poll(async () => (await codes()).length).toBe(1);
+  const confirmation = page.getByRole('dialog');
+  await confirmation.locator('#transferCode').fill((await codes())[0]?.text ?? '');
+  await confirmation.getByLabel('Trading password').fill('Trade1234');
+  await confirmation.getByRole('button', { name: 'Continue' }).click();
+  await page.getByText('Your transfer is done').waitFor();
 }
 
 journey('a portfolio is bought once, also when its answers are lost, and sold for what it cost', async ({ app }) => {
@@ -116,3 +134,23 @@ journey('who gets no draft reads so, and keeps the one that comes as a virtual p
   await page.getByRole('button', { name: 'Yes' }).click();
   await built(page, ' & ...').filter({ hasText: 'Virtual' }).waitFor();
 });
+
+journey(
+  'who has neither dollars nor an account for them gets both on the way, and finds his draft again',
+  async ({ app }) => {
+    const page = await enter(app, 'empty');
+    await page.getByRole('button', { name: 'From markets and sectors' }).click();
+    await goOn(page).click();
+    await lookAhead(page);
+    await page.getByRole('button', { name: 'Create', exact: true }).click();
+    await page.getByRole('button', { name: 'Transfer fund without saving portfolio' }).click();
+    await moveToDollars(app, page);
+    await goTo(page, '/secure/investment-portfolio-builder');
+    await page.getByRole('button', { name: 'Continue with your draft' }).click();
+    await lookAhead(page);
+    await page.getByRole('checkbox', { name: 'I agree' }).check();
+    await invest(page);
+    await built(page, 'Global').filter({ hasText: 'Being bought' }).waitFor();
+    expect(((await app.control('read', { user: 'empty' })) as Books).faults).toEqual([]);
+  },
+);

@@ -2,6 +2,7 @@ import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { closeIntroductions } from './portfolio-page';
 
 const [CODE, NAME] = ['FASIAA', 'Asia Fund A'];
 
@@ -39,10 +40,16 @@ const purchases: Readonly<Record<string, (page: Page) => Promise<void>>> = {
     await shown(page, 'app-watchlist-page').locator('.ag-row', { hasText: CODE }).click({ button: 'right' });
     await choose(page, 'Buy');
   },
+  'her holdings': async page => {
+    await goTo(page, '/secure/portfolio?directlyNavigateTab=wealth');
+    await shown(page, 'app-wealth-portfolio-grid').locator('.ag-row', { hasText: CODE }).click({ button: 'right' });
+    await choose(page, 'Buy more');
+  },
 };
 
 journey('wherever a risky fund is bought, its buyer is warned and reads why he can not have it', async ({ app }) => {
   const page = await app.login('sara');
+  await closeIntroductions(page);
   await goTo(page, '/secure/store/funds');
   for (const watchlist of ['Store Watchlist', 'My watchlist']) {
     await card(page, list).click({ button: 'right' });
@@ -51,6 +58,9 @@ journey('wherever a risky fund is bought, its buyer is warned and reads why he c
   }
   const warning = page.getByRole('alertdialog').filter({ hasText: 'carries more risk' });
   for (const [place, buy] of Object.entries(purchases)) {
+    await buy(page);
+    await warning.getByRole('button', { name: 'Cancel' }).click();
+    await warning.waitFor({ state: 'detached' });
     const reason = `Not sold to you from ${place}`;
     await app.control('refuse', { type: '3/55', times: 1, reason });
     await buy(page);

@@ -1,5 +1,6 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
 import { closeIntroductions } from './portfolio-page';
 
@@ -79,4 +80,17 @@ journey('every button and key opens something, and nothing else is offered', asy
   await pressKeys(page);
   await walkUserMenu(page);
   expect(await page.getByRole('button', { name: 'Help', exact: true }).count()).toBe(0);
+});
+
+journey('after a reload the ribbon shows the commands to which the page belongs', async ({ app }) => {
+  const page = await app.login('sara');
+  const requests = page.getByRole('button', { name: 'Requests', exact: true });
+  const command = page.locator('.ribbon').getByRole('button', { name: 'Cash and requests' });
+  await requests.click();
+  await command.click();
+  await activeTab(page).getByText('Cash and requests').waitFor();
+  await page.reload();
+  await signIn(page, 'sara');
+  await command.and(page.locator('[aria-current=true]')).waitFor();
+  expect(await requests.getAttribute('aria-expanded')).toBe('true');
 });

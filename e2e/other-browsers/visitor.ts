@@ -1,7 +1,8 @@
 import { vi } from 'vitest';
 import { InputSource, OtherBrowser } from './other-browser';
 
-const LIMIT = { timeout: 45_000, interval: 100 };
+/** WebKit draws without a graphics card here, and waits for its database first: on a busy machine that takes a minute. */
+const LIMIT = { timeout: 120_000, interval: 100 };
 const PRESS_MS = 100;
 const ENTER = '\uE007';
 

@@ -171,7 +171,7 @@ export interface StoreRangeRecord {
   readonly max: number;
 }
 
-/** How many bonds an option of the screener would leave. Some types end in a blank. */
+/** How many bonds an option of the screener would leave, or how many products there are in a currency. Some types end in a blank. */
 export interface StoreCountRecord {
   readonly type: string;
   readonly id: string;

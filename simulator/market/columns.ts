@@ -1,26 +1,28 @@
 import { Bar } from './market';
 import { Units } from './units';
 
-/** Rows of numbers side by side in one growing array: a market keeps millions of them. */
+/** Rows of numbers side by side in one growing array: a market keeps millions of them. Room is made for the first one. */
 export class Columns {
-  private values: Float64Array;
+  private values = new Float64Array(0);
   length = 0;
 
   constructor(
     private readonly width: number,
-    capacity: number,
-  ) {
-    this.values = new Float64Array(width * capacity);
-  }
+    private readonly capacity: number,
+  ) {}
 
   /** Adds an empty row and gives its number. */
   append(): number {
-    if (this.length * this.width === this.values.length) {
-      const larger = new Float64Array(this.values.length * 2);
-      larger.set(this.values);
-      this.values = larger;
-    }
+    if (this.length * this.width === this.values.length) this.reserve(Math.max(this.capacity, this.length * 2));
     return this.length++;
+  }
+
+  /** Makes room at once for that many rows: growing takes longer than writing them. */
+  reserve(rows: number): void {
+    if (rows * this.width <= this.values.length) return;
+    const larger = new Float64Array(rows * this.width);
+    larger.set(this.values);
+    this.values = larger;
   }
 
   get(row: number, column: number): number {
@@ -66,6 +68,10 @@ export class BarSeries {
     return this.rows.length;
   }
 
+  reserve(bars: number): void {
+    this.rows.reserve(bars);
+  }
+
   push(bar: UnitBar): void {
     const row = this.rows.append();
     this.rows.set(row, TIME, bar.time);
@@ -87,6 +93,17 @@ export class BarSeries {
     if (price < this.rows.get(last, LOW)) this.rows.set(last, LOW, price);
     this.rows.set(last, CLOSE, price);
     this.rows.set(last, VOLUME, this.rows.get(last, VOLUME) + quantity);
+  }
+
+  /** The same in longer bars, which begin at multiples of their length. */
+  joined(sizeMs: number): BarSeries {
+    const joined = new BarSeries();
+    for (let row = 0; row < this.rows.length; row++) {
+      const time = Math.floor(this.rows.get(row, TIME) / sizeMs) * sizeMs;
+      for (const column of [OPEN, HIGH, LOW]) joined.add(time, this.rows.get(row, column), 0);
+      joined.add(time, this.rows.get(row, CLOSE), this.rows.get(row, VOLUME));
+    }
+    return joined;
   }
 
   /** Writes every bar anew after a split of the shares. */
@@ -111,19 +128,24 @@ export class BarSeries {
     };
   }
 
-  /** With `last` only that many of the newest. */
-  toBars(units: Units, last = this.rows.length): Bar[] {
-    const first = Math.max(0, this.rows.length - last);
-    return Array.from({ length: this.rows.length - first }, (_, index) => {
-      const row = first + index;
-      return {
-        time: this.rows.get(row, TIME),
-        open: units.price(this.rows.get(row, OPEN)),
-        high: units.price(this.rows.get(row, HIGH)),
-        low: units.price(this.rows.get(row, LOW)),
-        close: units.price(this.rows.get(row, CLOSE)),
-        volume: units.quantity(this.rows.get(row, VOLUME)),
-      };
-    });
+  toBars(units: Units): Bar[] {
+    return lastBars(this, this.length).map(bar => toBar(bar, units));
   }
+}
+
+/** The newest bars, oldest first, as many as there are. */
+export function lastBars(bars: BarSeries, count: number): UnitBar[] {
+  const first = Math.max(0, bars.length - count);
+  return Array.from({ length: bars.length - first }, (_, index) => bars.at(first + index)).filter(bar => !!bar);
+}
+
+export function toBar({ time, open, high, low, close, volume }: UnitBar, units: Units): Bar {
+  return {
+    time,
+    open: units.price(open),
+    high: units.price(high),
+    low: units.price(low),
+    close: units.price(close),
+    volume: units.quantity(volume),
+  };
 }

@@ -5,7 +5,7 @@ import { exchanges } from '../seed/exchanges';
 import { createListings } from '../seed/instruments';
 import { newOptionListings } from '../seed/instruments-options';
 import { bondPrice, bondYield } from './bond-pricing';
-import { BarSeries } from './columns';
+import { toBar } from './columns';
 import { CorporateCalendar } from './corporate-actions';
 import { CurrencyRates } from './currency-rates';
 import { Listeners } from './listeners';
@@ -15,7 +15,7 @@ import { depthOf, exchangeFigures, tradesOfExchange, tradesOfSymbol } from './ma
 import { optionPrice } from './option-pricing';
 import { OrderDesk } from './order-desk';
 import { tradeAt } from './participants';
-import { pastMinutes } from './past-minutes';
+import { pastCandles, pastMinutes } from './past-minutes';
 import { SymbolBoard } from './symbol-board';
 import { TradingFloor } from './trading-floor';
 import { MarketSymbol, TradedSymbol } from './traded-symbol';
@@ -91,18 +91,28 @@ class SimulatedMarket implements Market {
     return tradesOfExchange(this.board, exchangeCode, last);
   }
 
-  dayBars(key: string, last = Infinity): readonly Bar[] {
+  dayBars(key: string): readonly Bar[] {
     const symbol = this.board.find(key);
-    if (!symbol) return [];
-    const today = new BarSeries();
-    today.push(symbol.tape.today);
-    return [...symbol.tape.days.toBars(symbol.units, last - 1), ...today.toBars(symbol.units)];
+    return symbol ? [...symbol.tape.days.toBars(symbol.units), toBar(symbol.tape.today, symbol.units)] : [];
+  }
+
+  newestDays(key: string, count: number): readonly Bar[] {
+    const units = this.board.units(key);
+    return units ? this.board.newestDays(key, count).map(bar => toBar(bar, units)) : [];
   }
 
   minuteBars(key: string, days = 5): readonly Bar[] {
     const symbol = this.board.find(key);
     if (!symbol) return [];
     return [...pastMinutes(symbol, days - 1), symbol.tape.minutes].flatMap(bars => bars.toBars(symbol.units));
+  }
+
+  candles(key: string, sizeMs: number, days = 5): readonly Bar[] {
+    const symbol = this.board.find(key);
+    if (!symbol) return [];
+    return [...pastCandles(symbol, days - 1, sizeMs), symbol.tape.minutes.joined(sizeMs)].flatMap(bars =>
+      bars.toBars(symbol.units),
+    );
   }
 
   midPriceBars(key: string, days?: number): readonly Bar[] {
@@ -133,7 +143,7 @@ class SimulatedMarket implements Market {
   }
 
   tickSize(key: string, price: number): number {
-    const units = this.board.find(key)?.units;
+    const units = this.board.units(key);
     return units ? units.price(units.tick(units.priceUnits(price))) : 0;
   }
 

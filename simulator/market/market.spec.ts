@@ -1,6 +1,7 @@
 import { MarketStatus } from '@protocol/codes/market-data';
 import { SeededRandom } from '../clock/random';
 import { VirtualClock } from '../clock/virtual-clock';
+import { joinBars } from '../services/search/candles';
 import { createMarket, MarketOptions } from './create-market';
 import { Bar, BookOrder, Market } from './market';
 
@@ -151,6 +152,21 @@ describe('market', () => {
       expect(other.minuteBars(key)).toEqual(one.minuteBars(key));
       expect(other.dayBars(key)).toEqual(one.dayBars(key));
       expect(other.quote(key)).toEqual(one.quote(key));
+    }
+  });
+
+  it.each([0, 24, 72])('tells the newest days and long candles without the rest of the past, %i hours on', hours => {
+    const { clock, market } = start();
+    clock.shift(hours * HOUR_MS);
+    clock.advance(1000);
+    for (const key of [...market.symbolsOf('SND').slice(0, 9), ...market.symbolsOf('USON').slice(0, 3)].map(
+      s => s.key,
+    )) {
+      const days = market.newestDays(key, 30);
+      const candles = market.candles(key, HOUR_MS, 8);
+      expect(days).toEqual(market.dayBars(key).slice(-30));
+      expect(candles).toEqual(joinBars(market.minuteBars(key, 8), HOUR_MS));
+      expect(market.candles(key, HOUR_MS, 8)).toEqual(candles);
     }
   });
 

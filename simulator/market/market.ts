@@ -172,13 +172,17 @@ export interface Market {
   /** Trades of today, oldest first; with `last` only that many of the newest. */
   trades(key: SymbolKey, last?: number): readonly Trade[];
   tradesOf(exchangeCode: string, last?: number): readonly Trade[];
-  /** Oldest first; the last one is today. With `last` only that many of the newest. */
-  dayBars(key: SymbolKey, last?: number): readonly Bar[];
+  /** Oldest first; the last one is today. */
+  dayBars(key: SymbolKey): readonly Bar[];
+  /** The last of them: the quick way where many symbols are looked at that nobody else may ever see. */
+  newestDays(key: SymbolKey, count: number): readonly Bar[];
   /** Minutes of the last trading days with today, of five unless more are wanted, oldest first. */
   minuteBars(key: SymbolKey, days?: number): readonly Bar[];
-  /** Newest first, with those that are still to come. */
+  /** The same in longer bars: quicker than joining minutes. */
+  candles(key: SymbolKey, sizeMs: number, days?: number): readonly Bar[];
   /** Minute bars of what a contract is worth between bid and ask, also where nobody has traded it. */
   midPriceBars(key: SymbolKey, days?: number): readonly Bar[];
+  /** Newest first, with those that are still to come. */
   corporateActions(key: SymbolKey): readonly CorporateAction[];
   /** Yearly yield of a bond in per cent at that price and time, and the price at that yield; 0 for anything else. */
   bondYield(key: SymbolKey, price: number, time?: number): number;

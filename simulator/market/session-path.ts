@@ -9,6 +9,8 @@ export interface PathTrade {
   readonly quantity: number;
 }
 
+type TakeTrade = (time: number, price: number, quantity: number) => void;
+
 /** What a day bar is spread over. */
 export interface PathPlan {
   readonly bar: UnitBar;
@@ -47,19 +49,6 @@ function prices(random: SeededRandom, { bar, count }: PathPlan, units: Units): n
   return path;
 }
 
-function quantities(random: SeededRandom, { bar, count, lot }: PathPlan): number[] {
-  const lots = Math.round(bar.volume / lot);
-  const weights = Array.from({ length: count }, () => 0.1 + random.next() ** 3);
-  const sum = weights.reduce((total, weight) => total + weight, 0);
-  let left = lots - count;
-  const shares = weights.map(weight => {
-    const share = Math.min(left, Math.floor(((lots - count) * weight) / sum));
-    left -= share;
-    return 1 + share;
-  });
-  return shares.map((share, index) => (index === count - 1 ? share + left : share) * lot);
-}
-
 /** How many trades a volume can be made of. */
 export function tradeCount(wanted: number, volume: number, lot: number): number {
   return Math.min(Math.ceil(wanted), Math.round(volume / lot));
@@ -67,15 +56,27 @@ export function tradeCount(wanted: number, volume: number, lot: number): number 
 
 /**
  * Trades that add up to the bar: they begin at its open, end at its close, touch its high and low and share its volume.
- * With fewer than four trades the bar must be flat.
+ * With fewer than four trades the bar must be flat. They are handed on one by one, since there may be millions.
  */
-export function sessionPath(random: SeededRandom, plan: PathPlan, units: Units): PathTrade[] {
+export function drawTrades(random: SeededRandom, plan: PathPlan, units: Units, take: TakeTrade): void {
+  const { session, count, lot, bar } = plan;
   const path = prices(random, plan, units);
-  const sizes = quantities(random, plan);
-  const spacing = (plan.session.end - plan.session.start) / plan.count;
-  return path.map((price, index) => ({
-    time: Math.floor(plan.session.start + (index + random.next()) * spacing),
-    price,
-    quantity: sizes[index] ?? plan.lot,
-  }));
+  const weights: number[] = [];
+  for (let index = 0; index < count; index++) weights.push(0.1 + random.next() ** 3);
+  const sum = weights.reduce((total, weight) => total + weight, 0);
+  const lots = Math.round(bar.volume / lot) - count;
+  const spacing = (session.end - session.start) / count;
+  let left = lots;
+  for (let index = 0; index < count; index++) {
+    const share = index === count - 1 ? left : Math.min(left, Math.floor((lots * (weights[index] ?? 0)) / sum));
+    left -= share;
+    const time = Math.floor(session.start + (index + random.next()) * spacing);
+    take(time, path[index] ?? bar.close, (1 + share) * lot);
+  }
+}
+
+export function sessionPath(random: SeededRandom, plan: PathPlan, units: Units): PathTrade[] {
+  const trades: PathTrade[] = [];
+  drawTrades(random, plan, units, (time, price, quantity) => trades.push({ time, price, quantity }));
+  return trades;
 }

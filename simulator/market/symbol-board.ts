@@ -1,12 +1,14 @@
 import { SeededRandom } from '../clock/random';
+import { lastBars, UnitBar } from './columns';
 import { CorporateCalendar, dividendYield } from './corporate-actions';
 import { Exchange } from './exchange';
 import { ExchangeState } from './exchange-state';
 import { IndexSymbol } from './index-symbol';
 import { Instrument } from './instrument';
 import { Listing } from './listing';
-import { OpeningContext, openSymbol } from './symbol-opener';
+import { drawNewestDays, OpeningContext, openSymbol, unitsOf } from './symbol-opener';
 import { MarketSymbol } from './traded-symbol';
+import { Units } from './units';
 import { YieldCurve } from './yield-curve';
 
 interface BoardSetup {
@@ -93,6 +95,22 @@ export class SymbolBoard {
     const symbol = this.find(key);
     if (!symbol) throw new RangeError(`Unknown symbol ${key}`);
     return symbol;
+  }
+
+  units(key: string): Units | undefined {
+    const listing = this.listings.get(key);
+    return listing && unitsOf(listing, this.state(listing.instrument.exchangeCode));
+  }
+
+  /** Its newest day bars, today last, without opening what nobody has looked at yet. */
+  newestDays(key: string, count: number): readonly UnitBar[] {
+    const listing = this.listings.get(key);
+    if (!listing) return [];
+    if (!this.opened.has(key) && listing.model.source.kind === 'walk') {
+      return drawNewestDays(listing, this.context, count);
+    }
+    const { days, today } = this.require(key).tape;
+    return [...lastBars(days, count - 1), today];
   }
 
   /** Opened indices to which a symbol belongs. */

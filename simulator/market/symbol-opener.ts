@@ -1,15 +1,17 @@
 import { SeededRandom } from '../clock/random';
 import { UnitBar } from './columns';
 import { ExchangeState } from './exchange-state';
-import { derivedHistory, DerivedDay, fundHistory, History, HistoryPlan, walkHistory } from './history';
+import { derivedHistory, DerivedDay, flatBar, fundHistory, History, HistoryPlan, walkHistory } from './history';
 import { IndexFormula, IndexSymbol } from './index-symbol';
 import { Listing, OptionTerms } from './listing';
 import { optionPrice } from './option-pricing';
 import { refill } from './participants';
+import { MINUTE_MS } from './past-minutes';
 import { sessionPath, tradeCount } from './session-path';
 import { Tape } from './tape';
 import { MarketSymbol, TradedSymbol } from './traded-symbol';
 import { DAY_MS, Session } from './trading-calendar';
+import { Units } from './units';
 import { YieldCurve } from './yield-curve';
 
 const HISTORY_DAYS = 500;
@@ -52,17 +54,40 @@ export function openSymbol(listing: Listing, context: OpeningContext): MarketSym
   return symbol;
 }
 
-function prepare(listing: Listing, state: ExchangeState, context: OpeningContext, time: number): Opening {
+/**
+ * The newest days of a symbol that moves by itself, today last, as they will stand once it is opened: that takes far
+ * longer.
+ */
+export function drawNewestDays(listing: Listing, context: OpeningContext, count: number): readonly UnitBar[] {
+  const state = context.state(listing.instrument.exchangeCode);
+  const { plan } = prepare(listing, state, context, context.startedAt, count);
+  const { past, today } = walkHistory(plan);
+  const bars = [...past, tradesOfToday(plan, today) > 0 ? today : flatBar(today.time, today.close)];
+  if (today.time < state.date) bars.push(flatBar(state.date, today.close));
+  return bars.slice(-count);
+}
+
+export function unitsOf({ model }: Listing, { levelUnits, units }: ExchangeState): Units {
+  return model.source.kind === 'index' ? levelUnits : units;
+}
+
+function prepare(
+  listing: Listing,
+  state: ExchangeState,
+  context: OpeningContext,
+  time: number,
+  days = listing.model.source.kind === 'option' ? OPTION_DAYS : HISTORY_DAYS,
+): Opening {
   const { model, instrument } = listing;
   const { calendar } = state;
   const today = calendar.date(time);
   const { start, end } = calendar.currentSession(today);
   const plan: HistoryPlan = {
     random: context.random.fork(instrument.key),
-    units: model.source.kind === 'index' ? state.levelUnits : state.units,
+    units: unitsOf(listing, state),
     model,
     lot: Math.max(1, state.units.quantityUnits(instrument.equityMinQty)),
-    dates: calendar.datesBefore(today, model.source.kind === 'option' ? OPTION_DAYS : HISTORY_DAYS),
+    dates: calendar.datesBefore(today, days),
     today,
     elapsed: Math.min(1, Math.max(0, (time - start) / (end - start))),
   };
@@ -155,11 +180,16 @@ function optionTarget(
   return time => exact(optionPrice(terms, state.units.price(tape.last), time));
 }
 
+function tradesOfToday({ model, elapsed, lot }: HistoryPlan, { volume }: UnitBar): number {
+  return tradeCount(model.dailyTrades * elapsed, volume, lot);
+}
+
 /** Puts the trades of which today's bar is made on the tape. */
 function replayToday(tape: Tape, bar: UnitBar, { plan, state, session }: Opening): void {
   tape.lastTime = state.calendar.session(tape.lastDate).end - 1000;
-  const count = tradeCount(plan.model.dailyTrades * plan.elapsed, bar.volume, plan.lot);
+  const count = tradesOfToday(plan, bar);
   if (count === 0) return;
+  tape.reserve(count, Math.ceil((session.end - session.start) / MINUTE_MS));
   for (const { time, price, quantity } of sessionPath(
     plan.random,
     { bar, session, count, lot: plan.lot },

@@ -74,6 +74,12 @@ export class Tape {
       : { time: date, open, high, low, close: last, volume };
   }
 
+  /** Makes room for so many trades in so many minutes. */
+  reserve(trades: number, minutes: number): void {
+    this.log.reserve(trades);
+    this.minutes.reserve(Math.min(trades, minutes));
+  }
+
   add(trade: UnitTrade): void {
     const row = this.log.append();
     this.log.set(row, TradeColumn.Time, trade.time);

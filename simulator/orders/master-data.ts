@@ -12,7 +12,7 @@ const SESSION_NAMES: Readonly<Record<string, string>> = {
 };
 
 /** The brokerage itself watches their good-till orders, and sends them anew each day. */
-const WATCHED_HERE = ['SND'];
+const WATCHED_HERE = ['SND', 'BOND'];
 
 /** The records of `exchangeLevelConfigList`. */
 export function exchangeConfiguration(): readonly TradeRecord[] {

@@ -20,6 +20,8 @@ interface BuildReport {
 
 const REPORT = 'browser-stats.json';
 const SERVICE_WORKER = 'src/service-worker/ngsw-config.json';
+/** What the bundler has left out is still named like a package. */
+const LEFT_OUT = /^@?\w[\w-]*$/;
 const FORMER_HASH = /-[\w-]{8}$/;
 /** Libraries of this size stay files of their own. */
 const LARGE = 200_000;
@@ -58,7 +60,11 @@ async function joinFiles(folder: string): Promise<void> {
   const groupOf = assignGroups(report);
   const main = readdirSync(folder).find(name => /^main-.+\.js$/.test(name));
   if (!main) throw new Error(`There is no program in ${folder}`);
-  const bundle = await rolldown({ input: join(folder, main), preserveEntrySignatures: 'allow-extension' });
+  const bundle = await rolldown({
+    input: join(folder, main),
+    external: LEFT_OUT,
+    preserveEntrySignatures: 'allow-extension',
+  });
   const { output } = await bundle.generate({
     // Once more: names that are given for a whole file pack better.
     minify: true,

@@ -88,6 +88,13 @@ export function countBonds(products: readonly StoreProduct[]): readonly StoreCou
   ];
 }
 
+/** How many products there are in each currency. */
+export function countCurrencies(products: readonly StoreProduct[]): readonly StoreCountRecord[] {
+  const currencies = products.map(({ instrument }) => instrument.settlementCurrency);
+  const countOf = (id: string) => currencies.filter(currency => currency === id).length;
+  return [...new Set(currencies)].map(id => ({ type: '_currency', id, count: countOf(id) }));
+}
+
 /** An entry of the comparison with the days behind its figures. */
 export interface Compared {
   readonly record: StoreComparisonRecord;

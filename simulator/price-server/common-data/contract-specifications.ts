@@ -28,7 +28,8 @@ function specification(market: Market, instrument: Instrument) {
     tcl1,
     currency,
     tradingHours: `${openTime}-${closeTime === openTime ? END_OF_DAY : closeTime}`,
-    lotSize: multiplier,
+    // The lot that tickets name.
+    lotSize: equityMinQty === 1 ? multiplier : equityMinQty,
     minimumQuantity: equityMinQty,
     tickSize: market.tickSize(instrument.key, market.quote(instrument.key)?.lastTradePrice ?? 0),
     marginRate: initial * 100,

@@ -1,6 +1,6 @@
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { Bar, Market } from '../../market/market';
-import { candleSizeMs, joinBars } from '../../services/search/candles';
+import { candleSizeMs } from '../../services/search/candles';
 import { MetaHandler, nothingFound } from '../meta/meta-handler';
 
 /** Asks the store for bands. */
@@ -29,7 +29,7 @@ export function priceBands(market: Market): MetaHandler {
 
 function barsOf(market: Market, key: string, frequency: string): readonly Bar[] {
   const sizeMs = candleSizeMs(frequency);
-  return sizeMs === undefined ? market.dayBars(key) : joinBars(market.minuteBars(key), sizeMs);
+  return sizeMs === undefined ? market.dayBars(key) : market.candles(key, sizeMs);
 }
 
 function levels(bars: readonly Bar[], turn: (window: readonly Bar[]) => number): readonly number[] {

@@ -2,10 +2,9 @@ import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { PriceRequest } from '@protocol/price/request';
 import type { SignalRecord, SignalsSection } from '@protocol/price/research-records';
 import { Indicator, indicatorsOf } from '../../content/indicators';
-import { sharesOf } from '../../content/shares';
+import { busiestShares } from '../../content/shares';
 import type { Instrument } from '../../market/instrument';
 import type { Bar, Market } from '../../market/market';
-import { joinBars } from '../../services/search/candles';
 import { splitList } from '../live/feed';
 import { MetaHandler, nothingFound } from '../meta/meta-handler';
 
@@ -20,7 +19,7 @@ export function signals(market: Market): MetaHandler {
     const instruments = wantedShares(market, request);
     if (instruments.length === 0) return nothingFound;
     const daily = records(instruments, ({ key }) => market.dayBars(key));
-    const hourly = records(instruments, ({ key }) => joinBars(market.minuteBars(key), HOUR_MS));
+    const hourly = records(instruments, ({ key }) => market.candles(key, HOUR_MS));
     const SIGNALS: SignalsSection = {
       recentDailyBullishSignals: strongest(daily, 1),
       recentDailyBearishSignals: strongest(daily, -1),
@@ -35,9 +34,7 @@ export function signals(market: Market): MetaHandler {
 function wantedShares(market: Market, request: PriceRequest): readonly Instrument[] {
   const named = splitList(request.SYM).flatMap(key => market.instruments.get(key) ?? []);
   if (named.length > 0) return named;
-  const volumeOf = ({ key }: Instrument) => market.quote(key)?.avgVolume30D ?? 0;
-  const shares = sharesOf(market, splitList(request.EXG));
-  return shares.toSorted((one, other) => volumeOf(other) - volumeOf(one)).slice(0, WATCHED_SHARES);
+  return busiestShares(market, splitList(request.EXG), WATCHED_SHARES);
 }
 
 /** `value` is the number of indicators that advise to buy, without those that advise to sell. */

@@ -1,5 +1,10 @@
 import { InquiryRequestTypes } from '@protocol/trade/message-types';
-import type { StoreComparisonRecord, StorePerformanceRecord, StoreRangeRecord } from '@protocol/price/store-records';
+import type {
+  StoreComparisonRecord,
+  StoreCountRecord,
+  StorePerformanceRecord,
+  StoreRangeRecord,
+} from '@protocol/price/store-records';
 import { Message, TestWorld } from '../testing/test-world';
 
 interface Row {
@@ -110,5 +115,15 @@ describe('the figures of the products of the store', () => {
     expect(ranges.map(({ id }) => id)).not.toContain('_ytm');
     const terms = ranges.map(({ id, min, max }) => `(${id} >= ${min} && ${id} <= ${max})`);
     expect(screen(['(_tcl1 == 5)', ...terms].join(' && '))).toHaveLength(30);
+  });
+
+  it('tell in which currencies there are products', () => {
+    const APM = { CAT: ['COUNTS'], FNC: '(_tcl1 == 4)' };
+    const counts = ask(11, { TKN: 'store_overview', APM })['COUNTS'] as readonly StoreCountRecord[];
+    const currencies = counts.filter(({ type }) => type === '_currency');
+    expect(currencies.length).toBeGreaterThan(1);
+    for (const { id, count } of currencies) {
+      expect(screen(`(_tcl1 == 4) && (_currency == "${id}")`)).toHaveLength(count);
+    }
   });
 });

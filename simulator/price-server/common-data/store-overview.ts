@@ -6,7 +6,15 @@ import { ExpressionError } from '../../content/screener/expression';
 import { BENCHMARK } from '../../content/store/product-profile';
 import { isShare } from '../../content/shares';
 import { isStoreProduct } from '../../content/store/product-terms';
-import { compare, Compared, compareProduct, countBonds, instrumentInfo, ranges } from '../../content/store/overview';
+import {
+  compare,
+  Compared,
+  compareProduct,
+  countBonds,
+  countCurrencies,
+  instrumentInfo,
+  ranges,
+} from '../../content/store/overview';
 import { readStoreField, StoreProduct } from '../../content/store/store-fields';
 import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
@@ -49,7 +57,7 @@ export function storeOverview(market: Market, quotes: CustomerQuotes, accounts: 
       COMPARISON: () => compared.map(({ record }) => record),
       PERF: () => performance(compared),
       MIN_MAX: () => ranges(listed),
-      COUNTS: () => countBonds(listed),
+      COUNTS: () => [...countBonds(listed), ...countCurrencies(listed)],
     };
     const wanted = textsOf(request.APM?.['CAT']);
     const shown = Object.entries(parts).filter(([name]) => wanted.length === 0 || wanted.includes(name));

@@ -1,7 +1,7 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { SignalsRecord } from '@protocol/services/signals';
 import type { Clock } from '../../clock/clock';
-import { sharesOf } from '../../content/shares';
+import { busiestShares, sharesOf } from '../../content/shares';
 import type { Instrument, SymbolKey } from '../../market/instrument';
 import type { Bar, Market } from '../../market/market';
 import { onTick } from '../../orders/pricing';
@@ -55,11 +55,8 @@ export class SignalList {
   }
 
   private watched(exchangeCode: string, interval: number): readonly Instrument[] {
-    const shares = sharesOf(this.market, [exchangeCode]);
-    if (interval === DAILY) return shares;
-    if (!SHORT_INTERVALS.includes(interval)) return [];
-    const volumeOf = ({ key }: Instrument) => this.market.quote(key)?.avgVolume30D ?? 0;
-    return shares.toSorted((one, other) => volumeOf(other) - volumeOf(one)).slice(0, WATCHED_SHARES);
+    if (interval === DAILY) return sharesOf(this.market, [exchangeCode]);
+    return SHORT_INTERVALS.includes(interval) ? busiestShares(this.market, [exchangeCode], WATCHED_SHARES) : [];
   }
 
   /** The charts of an exchange take a while: the market goes on between two of them. */
@@ -73,7 +70,7 @@ export class SignalList {
   }
 
   private find(instrument: Instrument, interval: number): readonly SignalsRecord[] {
-    const price = this.market.quote(instrument.key)?.lastTradePrice ?? 0;
+    const price = this.market.newestDays(instrument.key, 1)[0]?.close ?? 0;
     if (price <= 0 || instrument.isSuspended) return [];
     return patternsOf(this.barsOf(instrument, interval))
       .map(pattern => this.record(instrument, interval, pattern, price))
@@ -84,7 +81,7 @@ export class SignalList {
 
   private barsOf({ key }: Instrument, interval: number): readonly Bar[] {
     return interval === DAILY
-      ? this.market.dayBars(key, MOST_CANDLES)
+      ? this.market.newestDays(key, MOST_CANDLES)
       : joinBars(this.hoursOf(key), interval * MINUTE_MS);
   }
 
@@ -92,7 +89,7 @@ export class SignalList {
   private hoursOf(key: SymbolKey): readonly Bar[] {
     const known = this.hours.get(key);
     if (known && this.clock.now() - known.at < MINUTE_MS) return known.bars;
-    const bars = joinBars(this.market.minuteBars(key, 10), 60 * MINUTE_MS);
+    const bars = this.market.candles(key, 60 * MINUTE_MS, 10);
     this.hours.set(key, { at: this.clock.now(), bars });
     return bars;
   }

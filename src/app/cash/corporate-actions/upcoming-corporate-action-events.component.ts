@@ -4,7 +4,6 @@ import { MatDialogTitle } from '@angular/material/dialog';
 import { NotificationPeriodText } from '@protocol/codes/corporate-actions';
 import { isCorporateActionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { NotificationTypes } from '@app/core/events/notification-types';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -58,10 +57,7 @@ export class UpcomingCorporateActionEventsComponent extends BaseWidgetComponent 
     this.preferencesService.setBoolPref(CorporateActionsUpcomingEventsViewed, true);
     this.preferencesService.setStringPref(CorporateActionsUpcomingEventsViewedDate, today);
     this.preferencesService.savePreferences(true);
-    const id = WidgetTypes.CorporateActions;
-    const isWorkstation = this.enableFaceLift && !this.isMobileDevice;
-    if (isWorkstation) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id });
-    else this.navigationService.navigateToRootView(id);
+    this.navigationService.openPage(WidgetTypes.CorporateActions);
     this.closeDialog();
   }
 }

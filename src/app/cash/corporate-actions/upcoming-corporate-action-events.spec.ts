@@ -33,7 +33,7 @@ describe('UpcomingCorporateActionEventsComponent', () => {
     ]);
     expect(popup.rowData().map(row => row.corporateActionEventReference)).toEqual(['today', 'also today']);
 
-    const navigate = vi.spyOn(TestBed.inject(NavigationService), 'navigateToRootView').mockReturnValue();
+    const navigate = vi.spyOn(TestBed.inject(NavigationService), 'openPage').mockReturnValue();
     popup.onShowClick();
     expect(setStringPref).toHaveBeenCalledWith(expect.any(String), wireDay(new Date()));
     expect([savePreferences.mock.calls, navigate.mock.calls]).toEqual([[[true]], [['corporateActions']]]);

@@ -112,6 +112,7 @@ export class MoneyForm {
     const amount = this.amount();
     this.isSending.set(true);
     this.reference.set(undefined);
+    this.moneyRequests.begin();
     const given = password ? await password.confirm() : { hash: undefined };
     const outcome = given && (await request(given.hash));
     if (given) {

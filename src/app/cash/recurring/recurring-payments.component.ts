@@ -24,6 +24,8 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
 interface PaymentRow extends RecurringPaymentRecord {
   readonly name: string;
+  /** The same on phones, where the button needs the room of its column. */
+  readonly heading: string | undefined;
   readonly portfolioName: string;
   /** Amount and currency. */
   readonly sum: string;
@@ -31,8 +33,9 @@ interface PaymentRow extends RecurringPaymentRecord {
   readonly label: string;
 }
 
-/** The plan has four lines. */
+/** The plan has four lines, and on phones the name of the product above them. */
 const ROW_HEIGHT = 92;
+const ROW_HEIGHT_ON_PHONES = 112;
 
 /** The customer's standing orders to invest, which he can cancel. */
 @Component({
@@ -83,11 +86,13 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
   protected readonly rows = computed(() => this.payments().map(payment => this.rowOf(payment)));
   protected readonly isEmpty = computed(() => shownState(this.inquiry.state()) === 'there' && !this.rows().length);
   protected readonly StoreList = WidgetTypes.StoreList;
-  protected readonly rowHeight = ROW_HEIGHT;
+  protected readonly rowHeight = this.isMobileDevice ? ROW_HEIGHT_ON_PHONES : ROW_HEIGHT;
   protected readonly rowId = ({ recurringPaymentId }: PaymentRow) => recurringPaymentId;
   protected readonly gridOptions: OwnerOptions<PaymentRow> = { context: { componentParent: this } };
   protected readonly columns: readonly GridColumn<PaymentRow>[] = [
-    text('name', 'PRODUCT', { width: 160, minWidth: 84, cellClass: 'strong has-two-lines' }),
+    ...(this.isMobileDevice
+      ? []
+      : [text<PaymentRow>('name', 'PRODUCT', { width: 160, minWidth: 84, cellClass: 'strong has-two-lines' })]),
     { colId: 'plan', lanKey: 'PAYMENT_PLAN', width: 220, minWidth: 196, cellRenderer: 'paymentPlan' },
     date('nextPayDate', 'NEXT_PAYMENT_DATE', { width: 100, fitsFrom: 700 }),
     text('portfolioName', 'PORTFOLIO', { width: 160, fitsFrom: 560 }),
@@ -109,7 +114,7 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
     await this.inquiry.ask(TradeRequests.GetRecurringPaymentExists); // the store takes what comes
   }
 
-  async buttonClicked({ recurringPaymentId, name, sum }: PaymentRow): Promise<void> {
+  async buttonClicked({ recurringPaymentId, name, portfolioName, sum }: PaymentRow): Promise<void> {
     const isSure = await this.dialogRenderService.ask({
       title: this.texts.CANCEL_RECURRING_PAYMENT,
       content: this.texts.CANCEL_RECURRING_QUESTION.replace('|AMOUNT|', () => isolate(sum)).replace('|NAME|', () =>
@@ -119,16 +124,18 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
       btnLabel2: this.texts.KEEP_RECURRING_PAYMENT,
     });
     if (!isSure) return;
-    this.cancelled = `${isolate(sum)} ${isolate(name)}`;
+    this.cancelled = [`${isolate(sum)} ${isolate(name)}`, isolate(portfolioName)].join(this.texts.LIST_SEPARATOR);
     await this.change.send(TradeRequests.CancelRecurringPayment, recurringPaymentId);
     void this.load();
   }
 
   private rowOf(payment: RecurringPaymentRecord): PaymentRow {
     const { amount, currency = '', exchange = '', portfolio = '', symbol = '' } = payment;
+    const name = longSymbolName(this.exchangeDataStore.getOrAddStock([exchange, symbol]).live());
     return {
       ...payment,
-      name: longSymbolName(this.exchangeDataStore.getOrAddStock([exchange, symbol]).live()),
+      name,
+      heading: this.isMobileDevice ? name : undefined,
       portfolioName: this.userEntity.portfolioText(portfolio),
       sum: this.priceHelperService.moneyText(amount ?? 0, currency),
       label: this.texts.BTN_CANCEL,

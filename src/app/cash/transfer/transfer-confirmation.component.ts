@@ -35,6 +35,13 @@ import { CashTransfer, CashTransferDefaultDirective } from './cash-transfer-defa
       gap: var(--sp-3);
       overflow: auto;
     }
+    /* The accounts have long names: on a phone they leave no room for what they are. */
+    .sums {
+      grid-template-columns: fit-content(45%) minmax(0, 1fr);
+    }
+    .sums dd {
+      white-space: normal;
+    }
   `,
 })
 export class TransferConfirmationComponent {

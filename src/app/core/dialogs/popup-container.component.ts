@@ -42,8 +42,13 @@ const MOST_STEPS = 5;
     .popup-window > .widget.mat-mdc-dialog-component-host {
       display: flex;
     }
+    /* It stays where the window would be without its offset, over the edge of the window before it. */
     .cdk-overlay-pane:has(> .popup-window) {
       max-width: 100vw !important;
+      pointer-events: none;
+    }
+    .popup-window {
+      pointer-events: auto;
     }
   `,
 })

@@ -6,6 +6,8 @@ import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { UserState } from '@auth/user-state';
 import { DeviceInformationService } from '../device/device-information.service';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
 import { CommonHelperService } from '../formatting/common-helper.service';
 import { ConfigService } from '../configuration/config.service';
 import { LocalizationService } from '../localization/localization.service';
@@ -69,6 +71,28 @@ describe('NavigationService', () => {
   }
 
   const views = () => service.navWidgetStack.map(({ childView }) => childView.id);
+
+  it('opens a page in a tab of the workstation, and by itself in other frames and on phones', async () => {
+    const asked: unknown[] = [];
+    const { FaceliftNewWidgetNavigation } = NotificationTypes;
+    const tabs = TestBed.inject(NotificationService).listen(FaceliftNewWidgetNavigation, tab => asked.push(tab), true);
+    const userState = UserState.getInstance();
+    userState.enableFaceLift = true;
+    service.openPage(Chart, 'GLF~1010');
+    device.isMobileDevice = true;
+    service.openPage(Orders);
+    userState.enableFaceLift = false;
+    await vi.waitFor(() => {
+      expect(views()).toEqual([Orders]);
+    });
+    device.isMobileDevice = false;
+    service.openPage(Portfolio);
+    await vi.waitFor(() => {
+      expect(views()).toEqual([Portfolio]);
+    });
+    expect(asked).toEqual([{ id: Chart, exgSym: 'GLF~1010' }]);
+    tabs.unsubscribe();
+  });
 
   it('leads to a child view and back, and from the root view nowhere', async () => {
     await service.navigateToChildView(DetailQuote, { symbolCode: 'ACME' });

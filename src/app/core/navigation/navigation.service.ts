@@ -9,9 +9,13 @@ import {
   NavigationStart,
   Router,
 } from '@angular/router';
+import { UserState } from '@auth/user-state';
+import { SymbolKey } from '@protocol/price/symbol-key';
 import { MenuItem, RibbonTab } from '@app/config/views/menu-item';
 import { ViewId } from '@app/config/views/view-list';
 import { DeviceInformationService } from '../device/device-information.service';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
 import { CommonHelperService } from '../formatting/common-helper.service';
 import { LoggerService } from '../logging/logger.service';
 import { SessionEndService } from '../session/session-end.service';
@@ -66,6 +70,7 @@ export class NavigationService {
   private readonly location = inject(Location);
   private readonly loggerService = inject(LoggerService);
   private readonly menuActivation = inject(MenuActivation);
+  private readonly notificationService = inject(NotificationService);
   private readonly router = inject(Router);
   private readonly ssoRedirector = inject(SsoRedirector);
 
@@ -95,6 +100,13 @@ export class NavigationService {
 
   getRootViewId(): ViewId | undefined {
     return this.stack()[0]?.childView.id;
+  }
+
+  /** Opens a page that stands in a tab in the workstation, there about a symbol if one is given, and by itself elsewhere. */
+  openPage(id: ViewId, exgSym?: SymbolKey, parameters?: ViewParameters): void {
+    const isWorkstation = UserState.getInstance().enableFaceLift && !this.deviceInformationService.isMobileDevice;
+    if (isWorkstation) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id, exgSym });
+    else this.navigateToRootView(id, parameters);
   }
 
   /** Opens a destination of its own and forgets the way back. `navUrl` names another address and is taken out. */

@@ -8,7 +8,6 @@ import { dateTimeFormats } from '@app/config/date-time-formats';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { NewsType } from '@app/constants/news';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { NotificationTypes } from '@app/core/events/notification-types';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { compareArrays } from '@app/core/formatting/values';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
@@ -191,7 +190,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
 
   /** All news of the day, in a tab of their own. */
   protected loadAllView(): void {
-    this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: WidgetTypes.NewsAnn });
+    this.navigationService.openPage(WidgetTypes.NewsAnn);
   }
 
   protected openDetailView(item: NewsAnnouncementEntity): void {

@@ -1,4 +1,15 @@
-import { Component, computed, inject, input, output, signal, untracked } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -52,6 +63,15 @@ export class OrderCancellationComponent {
     const status = codeText(LocalizationKeyPrefix.OrderStatus, order.orderStatus, this.texts);
     return this.texts.CANNOT_CANCEL_ORDER.replace('|STATUS|', status);
   });
+
+  private readonly wayOut = viewChild.required<string, ElementRef<HTMLElement>>('wayOut', { read: ElementRef });
+
+  constructor() {
+    // What had the focus is locked or gone by then.
+    afterRenderEffect(() => {
+      if (this.lateNote()) this.wayOut().nativeElement.focus();
+    });
+  }
 
   private tellWhy(reason = ''): void {
     this.hindrance.set(`${this.texts.CANCELLATION_NOT_SENT} ${reason}`.trimEnd());

@@ -41,14 +41,15 @@ export class FoundOrdersComponent {
   /** Something is opened for one of them. */
   readonly left = output();
 
-  protected readonly rowHeight = listRowHeight(inject(DeviceInformationService).isMobileDevice);
+  private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+  protected readonly rowHeight = listRowHeight(this.isPhone);
   protected readonly texts = injectTexts();
   protected readonly rowActions = new OrderRowActions(() => {
     this.left.emit();
   });
 
   private readonly room = computed(() => roomFor(this.search().orders()), { equal: isSameRoom });
-  protected readonly columns = computed(() => searchColumns(this.room()));
+  protected readonly columns = computed(() => searchColumns(this.room(), this.isPhone));
   protected readonly gridOptions: OwnerOptions<OrderRow> = { context: { componentParent: this.rowActions } };
   protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
   protected readonly countText = computed(() => {

@@ -70,8 +70,10 @@ const REQUEST_WIDTH = 66;
 const CONTRACT_SIDE_WIDTH = 88;
 const SYMBOL_WIDTH = 60;
 const CONTRACT_WIDTH = 140;
-/** On a phone. */
-const LEAST_CONTRACT_WIDTH = 84;
+/** Phones write states, sides and contracts in two lines, or no quantity would fit beside them. */
+const LEAST_CONTRACT_WIDTH = 76;
+const WRAPPED_STATUS_WIDTH = 78;
+const WRAPPED_SIDE_WIDTH = 58;
 /** Pixels of a digit or comma, on average. */
 const CHARACTER_WIDTH = 6.2;
 const CELL_PADDING = 18;
@@ -172,12 +174,13 @@ const foundColumns: readonly OrderColumn[] = [
   }),
 ];
 
-export function searchColumns(room: OrderRoom): OrderColumn[] {
-  return withRoomFor(foundColumns, room);
+export function searchColumns(room: OrderRoom, isPhone: boolean): OrderColumn[] {
+  return withRoomFor(foundColumns, room, isPhone);
 }
 
 export interface OrderColumnNeeds {
   readonly room: OrderRoom;
+  readonly isPhone: boolean;
   readonly isFullScreen: boolean;
   readonly hasTrailingOrders: boolean;
   readonly hasStampDuty: boolean;
@@ -190,7 +193,7 @@ export function orderColumns(needs: OrderColumnNeeds): OrderColumn[] {
     ...(needs.hasTrailingOrders ? condisionalColumnDefs : []),
   ];
   const wanted = shown.filter(({ lanKey }) => needs.hasStampDuty || lanKey !== 'STMP_DUTY');
-  return withRoomFor(wanted, needs.room);
+  return withRoomFor(wanted, needs.room, needs.isPhone);
 }
 
 /** What the orders of a list need of its columns. */
@@ -221,8 +224,15 @@ export function isSameRoom(one: OrderRoom, other: OrderRoom): boolean {
 
 const { valueGetter, tooltipValueGetter } = side<OrderRow>('side');
 const wholeSide: Partial<OrderColumn> = { minWidth: CONTRACT_SIDE_WIDTH, valueGetter, tooltipValueGetter };
+const wrapped: Readonly<Record<string, Partial<OrderColumn>>> = {
+  STATUS: { width: WRAPPED_STATUS_WIDTH, minWidth: WRAPPED_STATUS_WIDTH, cellClass: 'status has-two-lines' },
+  SIDE: {
+    ...{ width: WRAPPED_SIDE_WIDTH, minWidth: WRAPPED_SIDE_WIDTH },
+    cellClass: cell => (isRequest(cell) ? 'status' : 'has-two-lines'),
+  },
+};
 
-function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom): OrderColumn[] {
+function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom, isPhone: boolean): OrderColumn[] {
   const { hasContracts, hasRequests } = room;
   const widths = widthsFor(room);
   const wider = hasContracts ? CONTRACT_WIDTH - SYMBOL_WIDTH : 0;
@@ -232,6 +242,7 @@ function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom): OrderColum
     ...(hasContracts && column.lanKey === 'SYMBOL' && { width: CONTRACT_WIDTH, minWidth: LEAST_CONTRACT_WIDTH }),
     ...(hasRequests && column.lanKey === 'SIDE' && { minWidth: REQUEST_WIDTH }),
     ...(hasContracts && column.lanKey === 'SIDE' && wholeSide),
+    ...(hasContracts && isPhone && wrapped[column.lanKey ?? '']),
     ...(column.fitsFrom && { fitsFrom: column.fitsFrom + wider }),
   }));
 }

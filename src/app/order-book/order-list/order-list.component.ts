@@ -116,6 +116,7 @@ export class OrderListComponent extends WidgetModeComponent {
   readonly orderListColDefs = computed(() =>
     orderColumns({
       room: this.room(),
+      isPhone: this.isMobileDevice,
       isFullScreen: this.isMaximised,
       hasTrailingOrders: this.hasTrailingOrders(),
       hasStampDuty: !this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.StampDutyFee),

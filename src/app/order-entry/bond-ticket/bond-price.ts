@@ -31,11 +31,13 @@ export class BondPrice {
       : [bestBidPrice, profile.bidPercentage];
     return [best, told].find(price => price > 0) ?? 0;
   });
+  /** For what a price is proposed; it stays the same while the market moves. */
+  private readonly occasion = computed(() => {
+    const { exchangeCode, symbolCode, side } = this.draft.order;
+    return [exchangeCode, symbolCode, side, this.marketPrice() > 0].join();
+  });
   private readonly proposed = linkedSignal<string, number>({
-    source: () => {
-      const { exchangeCode, symbolCode, side } = this.draft.order;
-      return [exchangeCode, symbolCode, side, this.marketPrice() > 0].join();
-    },
+    source: this.occasion,
     computation: () => untracked(this.marketPrice),
   });
   /** In the field; not a number for what is none. */

@@ -29,6 +29,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
+import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
@@ -51,8 +52,6 @@ interface BondTicketData {
   readonly holdingEntity?: HoldingEntity;
   readonly order?: PreparedOrder;
 }
-
-type Address = Readonly<Partial<Record<'orderSide' | 'positionId' | 'securityAccountNumber', string>>>;
 
 /** The ticket for bonds and sukuk: they are ordered by their face amount, at a price in per cent of it. */
 @Component({
@@ -245,10 +244,14 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   }
 
   protected async onSubmitOrder(): Promise<void> {
-    const { exchangeCode, isAmendOrder, symbolCode } = this.orderEntity;
-    // Elsewhere he was asked before the ticket opened.
-    const isAsked = !this.isOneStopTrading || !this.isBuying || isAmendOrder;
-    if (isAsked || (await this.productPurchases.mayBuy({ exchangeCode, symbolCode }))) this.confirm();
+    const { exchangeCode, symbolCode } = this.orderEntity;
+    if (this.isAsked() || (await this.productPurchases.mayBuy({ exchangeCode, symbolCode }))) this.confirm();
+  }
+
+  /** Who opens it for a purchase has asked, but nobody has in one-stop trading or where a phone loads its page anew. */
+  private isAsked(): boolean {
+    if (!this.isBuying || this.orderEntity.isAmendOrder) return true;
+    return !this.isOneStopTrading && !!(this.popupData ?? this.orderSide);
   }
 
   private confirm(): void {
@@ -299,11 +302,12 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
       holdingEntity = this.holdingEntity,
       orderSide = this.orderSide,
     } = this.popupData ?? {};
-    const { orderSide: side, positionId, securityAccountNumber = '' } = this.queryParams as Address;
+    const { positionId } = this.queryParams as { readonly positionId?: string };
+    const { side = OrderSides.Buy, securityAccountNumber = '' } = orderInAddress(this.queryParams);
     const [exchangeCode = '', symbolCode = ''] = exgStock ?? symbolInAddress(this.queryParams) ?? [];
     return {
       ...{ exchangeCode, symbolCode },
-      side: orderSide ?? (side === OrderSides.Sell ? OrderSides.Sell : OrderSides.Buy),
+      side: orderSide ?? side,
       securityAccountNumber: holdingEntity?.securityAccountNumber ?? securityAccountNumber,
       positionId: holdingEntity?.positionId ?? positionId,
       investmentAmount: undefined,

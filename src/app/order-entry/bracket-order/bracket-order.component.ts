@@ -1,4 +1,4 @@
-import { Component, computed, effect, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -7,11 +7,13 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderConditions } from '@app/stores/trading/tickets/order-conditions';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/protective-sale';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -20,6 +22,7 @@ import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { OrderConfirmationComponent } from '../steps/order-confirmation.component';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
@@ -27,6 +30,10 @@ interface BracketOrderData {
   readonly data?: ProtectedSource;
   readonly invokeFromOrderList?: boolean;
 }
+
+type HeldPlace = Readonly<
+  Record<'exchangeCode' | 'securityAccountNumber' | 'symbolCode', string | undefined> & { holdingType: string }
+>;
 
 /** Puts a take profit and a stop loss on what is held, or on what an order has bought. */
 @Component({
@@ -53,11 +60,14 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   data: ProtectedSource | undefined;
   invokeFromOrderList = false;
 
-  private readonly source = signal<ProtectedSource | undefined>(undefined);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+
+  private readonly given = signal<ProtectedSource | undefined>(undefined);
+  private readonly source = computed(() => this.given() ?? this.addressedHolding());
   protected readonly stockEntity = followSymbol({
     symbol: (): SymbolPair | undefined => {
-      const source = this.source();
-      return source && [source.exchangeCode, source.symbolCode];
+      const { exchangeCode, symbolCode } = this.source() ?? this.place;
+      return exchangeCode && symbolCode ? [exchangeCode, symbolCode] : undefined;
     },
   });
   protected readonly sale = new ProtectiveSale(this.draft);
@@ -107,10 +117,27 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   protected override initOrder(): void {
     const { data = this.data, invokeFromOrderList = this.invokeFromOrderList } = this.popupData ?? {};
     this.invokeFromOrderList = invokeFromOrderList;
-    const { exchangeCode, symbolCode } = data ?? {};
-    const orderTicketType = `${WidgetTypes.BracketOrder}-${data?.securityAccountNumber ?? ''}-${symbolCode ?? ''}`;
+    const { exchangeCode, symbolCode } = data ?? this.place;
+    const account = (data ?? this.place).securityAccountNumber ?? '';
+    const orderTicketType = `${WidgetTypes.BracketOrder}-${account}-${symbolCode ?? ''}`;
     this.draft.order = new OrderTicketEntity({ exchangeCode, symbolCode, orderTicketType });
-    this.source.set(data);
+    this.given.set(data);
+  }
+
+  /** A phone that has loaded its page anew knows only its address. */
+  private get place(): HeldPlace {
+    const [exchangeCode, symbolCode] = symbolInAddress(this.queryParams) ?? [];
+    const holdingType = String(this.queryParams['holdingType'] ?? '');
+    const { securityAccountNumber } = orderInAddress(this.queryParams);
+    return { exchangeCode, symbolCode, holdingType, securityAccountNumber };
+  }
+
+  /** The holdings come after the page. */
+  private addressedHolding(): HoldingEntity | undefined {
+    const { exchangeCode: exchange, symbolCode: symbol, holdingType, securityAccountNumber } = this.place;
+    if (!exchange || !symbol || !securityAccountNumber) return undefined;
+    const key = this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType });
+    return this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key);
   }
 
   onSelectPortfolioChange(account: string): void {

@@ -57,6 +57,12 @@ interface DetailRow {
     app-ticket-section {
       flex: 1 1 auto;
     }
+
+    /* Stands in the line of its text, and makes it no taller. */
+    dt button {
+      margin-block: calc(-1 * var(--sp-2));
+      vertical-align: middle;
+    }
   `,
 })
 export class OrderEntryDetailComponent {

@@ -35,6 +35,7 @@ import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.com
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
+import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
@@ -265,12 +266,13 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   /** A phone that has loaded its page anew knows only its address; who stands inside the ticket for any symbol, only that. */
   private get addressedOrder(): PreparedOrder {
-    const { side, isInvestmentStrategyOrder, orderOperationModes } = this.queryParams;
+    const { investmentId, isInvestmentStrategyOrder, orderOperationModes } = this.queryParams;
     const [exchangeCode = '', symbolCode = ''] = symbolInAddress(this.queryParams) ?? this.exgStock ?? [];
     const isStrategy = isInvestmentStrategyOrder === 'true';
     return {
       ...{ exchangeCode, symbolCode, isFundOrder: !isStrategy, isInvestmentStrategyOrder: isStrategy },
-      side: side === OrderSides.Sell ? OrderSides.Sell : OrderSides.Buy,
+      ...orderInAddress(this.queryParams),
+      investmentId: typeof investmentId === 'string' ? investmentId : undefined,
       orderOperationModes: Object.values(OrderTicketMode).find(mode => mode === orderOperationModes),
     };
   }

@@ -22,6 +22,7 @@ import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { OptionEntry } from './option-entry';
+import { OptionSummary } from './option-summary';
 
 const { CoveredCall, LongCall, LongPut, LongStraddle, LongStrangle, ShortPut } = OptionStrategyType;
 const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
@@ -163,6 +164,17 @@ describe('An order for options', () => {
     });
     const { CoveredCallValidation, Default } = OptionOrderValidationMode;
     expect(modes).toEqual([CoveredCallValidation, CoveredCallValidation, Default]);
+  });
+
+  it.each([
+    [ShortPut, '20,000.00 USD'],
+    [LongPut, undefined],
+  ])('names the money that strategy %s holds back: %s', (selectedStrategy, money) => {
+    const entry = open(put(100), { selectedStrategy });
+    entry.terms.typeQuantity('2');
+    entry.settle();
+    const summary = TestBed.runInInjectionContext(() => new OptionSummary(() => entry.draft.order));
+    expect(summary.rows().find(({ value }) => value.endsWith(' USD'))?.value).toBe(money);
   });
 
   it('buys no contract that was written, but closes it', () => {

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { OptionStrategyType, OptionType, strategyTerms } from '@protocol/codes/options';
 import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory } from '@protocol/codes/orders';
@@ -19,6 +19,9 @@ export class OptionEntry {
   readonly draft = new OptionDraft();
   readonly position = new OptionPosition(this.draft);
   readonly terms = new OptionTerms(this.draft, this.position);
+  /** A window has taken the order over as it was typed. An order can be changed and sent from one place alone. */
+  readonly isElsewhere = signal(false);
+  readonly isLocked = computed(() => this.draft.order.isOrderSubmitted || this.isElsewhere());
   private readonly problems = signal<readonly OrderProblem[]>([]);
   private readonly texts = injectTexts();
 

@@ -34,10 +34,7 @@ export class OptionOrderLegsContainerComponent {
   protected readonly isSale = isSale;
   protected readonly quantityText = formatQtyValue;
 
-  protected readonly isLocked = computed(() => {
-    const { isAmendOrder, isOrderSubmitted } = this.entry().draft.order;
-    return isAmendOrder || isOrderSubmitted;
-  });
+  protected readonly isLocked = computed(() => this.entry().isLocked() || this.entry().draft.order.isAmendOrder);
   protected readonly expiries = computed(() =>
     this.entry()
       .draft.expiries()

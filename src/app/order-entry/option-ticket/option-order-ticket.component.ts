@@ -9,7 +9,6 @@ import {
   inject,
   input,
   inputBinding,
-  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -80,9 +79,6 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     return this.orderEntity.isAmendOrder ? this.texts.AMEND : (this.texts[`OPT_ORD_SIDE_${side}`] ?? this.texts.TRADE);
   });
 
-  /** An order can be sent from one place alone. */
-  protected readonly isAdvancedOpen = signal(false);
-
   constructor() {
     super();
     effect(() => {
@@ -140,13 +136,13 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   /** What the small place on the page has no room for stands in a window, with the order as it was typed. */
   protected async invokeAdvancedOrderTicket(): Promise<void> {
-    if (this.isMobileDevice || this.isTabletDevice || this.isAdvancedOpen()) return;
-    this.isAdvancedOpen.set(true);
+    if (this.isMobileDevice || this.isTabletDevice || this.entry.isElsewhere()) return;
+    this.entry.isElsewhere.set(true);
     const bindings = [inputBinding('original', () => this.entry)];
     const data = { isAdvanced: true };
     const result = await this.dialog.open<SubmittedStep>(OptionOrderTicketComponent, data, 'optionTicket', { bindings })
       .result;
-    this.isAdvancedOpen.set(false);
+    this.entry.isElsewhere.set(false);
     if (result?.isAccepted) this.entry.beginAgain();
   }
 
@@ -160,7 +156,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   }
 
   protected onClickSubmit(): void {
-    if (this.orderEntity.isOrderSubmitted || this.isAdvancedOpen()) return;
+    if (this.entry.isLocked()) return;
     if (this.orderSubmissions.awaitsOrderList()) {
       this.showSnackBar(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
       return;

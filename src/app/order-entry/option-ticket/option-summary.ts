@@ -82,7 +82,7 @@ export class OptionSummary {
     const { securityAccountNumber, tifType, orderType, goodTillDateExpDate } = this.order();
     const [first] = this.contracts();
     return [
-      ...this.coveringShares(),
+      ...this.heldBack(),
       { name: texts.PRICE, value: this.priceText() },
       { name: texts.ORD_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
       { name: texts.GOOD_TILL, value: codeText(LocalizationKeyPrefix.TifType, tifType, texts) },
@@ -152,10 +152,17 @@ export class OptionSummary {
 
   constructor(private readonly order: () => OptionOrderEntity) {}
 
-  private coveringShares(): readonly SummaryRow[] {
+  /** Shares or money that can't be used for anything else while the written contract lasts. */
+  private heldBack(): readonly SummaryRow[] {
     const { selectedStrategy: strategy, side } = this.order();
-    if (strategy !== OptionStrategyType.CoveredCall || side !== openingSide(strategy)) return [];
-    return [{ name: this.texts.BLOCK, value: `${this.shares()} ${this.texts.SHARES} ${this.underlyingName()}` }];
+    if (!strategy || side !== openingSide(strategy)) return [];
+    const name = this.texts.BLOCK;
+    if (strategy === OptionStrategyType.CoveredCall) {
+      return [{ name, value: `${this.shares()} ${this.texts.SHARES} ${this.underlyingName()}` }];
+    }
+    if (strategy !== OptionStrategyType.ShortPut) return [];
+    const money = this.worth(this.contracts()[0]?.strikePrice ?? 0);
+    return [{ name, value: this.priceHelperService.moneyText(money, this.currency()) }];
   }
 
   private conditionRows(): readonly SummaryRow[] {

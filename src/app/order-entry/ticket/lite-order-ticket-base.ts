@@ -23,6 +23,7 @@ import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { orderInAddress, readSide } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
@@ -228,7 +229,12 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   private get givenSide(): OrderSides | undefined {
-    return readSide(this.popupData?.orderSide ?? this.order?.side ?? (this.queryParams['side'] as string | undefined));
+    return readSide(this.popupData?.orderSide ?? this.order?.side) ?? this.addressed.side;
+  }
+
+  /** A phone that has loaded its page anew knows only its address. */
+  private get addressed() {
+    return orderInAddress(this.queryParams);
   }
 
   private takeSymbol({ symbol, event }: SymbolWish): void {
@@ -248,8 +254,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     if (!isSame) {
       const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol, this.givenSide) : undefined;
       this.keptDraft = kept;
-      const { side: keptSide, securityAccountNumber } = kept?.fields ?? {};
-      this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, securityAccountNumber);
+      const { side: keptSide, securityAccountNumber: account = this.addressed.securityAccountNumber } =
+        kept?.fields ?? {};
+      this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, account);
     } else if (side && side !== order.side) this.entry.onOrderSideChange(side);
   }
 
@@ -371,9 +378,4 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     );
     this.subscriptions.add(listening);
   }
-}
-
-function readSide(side: string | undefined): OrderSides | undefined {
-  const { Buy, Sell, ShortSell, BuyToCover } = OrderSides;
-  return [Buy, Sell, ShortSell, BuyToCover].find(known => known === side);
 }

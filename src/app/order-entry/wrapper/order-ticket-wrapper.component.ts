@@ -2,6 +2,7 @@ import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Component, computed, effect, inject, resource, signal } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -11,6 +12,7 @@ import { chainSymbolOf } from '@app/stores/market-data/options/underlying';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
@@ -140,11 +142,26 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
 
   protected override onInit(): void {
     this.orderSide = this.popupData?.orderSide ?? this.orderSide;
-    this.optionOrder = this.popupData?.optionOrder ?? this.optionOrder;
+    this.optionOrder = this.popupData?.optionOrder ?? this.optionOrder ?? this.addressedOrder;
+  }
+
+  /** A phone that has loaded its page anew knows only its address. */
+  private get addressedOrder(): OptionTicketOrder {
+    const { selectedStrategy, strategyId } = this.queryParams;
+    const { side: orderSide, securityAccountNumber } = orderInAddress(this.queryParams);
+    return {
+      ...{ orderSide, securityAccountNumber },
+      selectedStrategy: isStrategy(Number(selectedStrategy)) ? Number(selectedStrategy) : undefined,
+      strategyId: typeof strategyId === 'string' ? strategyId : undefined,
+    };
   }
 
   protected askForChain(): void {
     const chain = this.chain();
     if (chain) this.optionDataStore.expiries.get(chain);
   }
+}
+
+function isStrategy(type: number): type is OptionStrategyType {
+  return type in strategyTerms;
 }

@@ -88,6 +88,14 @@ describe('PortfolioHoldingsGridComponent', () => {
     expect(kept()).toBe('USD');
   });
 
+  it('shows on its page what was chosen there before, and in an area what its bar says', async () => {
+    const page = await show('');
+    page.componentInstance.onSelectedValueChange({ selectedPortfolio: 'F2' });
+    page.destroy();
+    expect(valuesIn(await show(''))).toEqual([]);
+    expect(valuesIn(await show('widget1'))).toHaveLength(2);
+  });
+
   it('writes prices as exactly as they are quoted, and amounts as the customer wants them', async () => {
     const fixture = await show('widget1');
     choose('widget1', { selectedCurrency: 'KWD', selectedDecimalPlaces: PortfolioDecimalOption.Currency });

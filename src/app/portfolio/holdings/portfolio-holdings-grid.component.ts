@@ -82,6 +82,10 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     return !hasItsOwnFrame && !this.hideMaximize && !this.isMobileDevice;
   }
 
+  protected override onInit(): void {
+    if (!this.outletId) this.chosen.set(this.portfolioDataStore.chosenAboveList);
+  }
+
   protected override onViewAppear(): void {
     this.listenForOptions(WidgetTypes.Portfolio, change => this.takeOptions(change));
   }
@@ -93,6 +97,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     const isOther = portfolio !== undefined && portfolio !== before.selectedPortfolio;
     const ownCurrency = isOther && this.currencyOf(portfolio);
     this.chosen.update(chosen => ({ ...chosen, ...choice, ...(ownCurrency && { selectedCurrency: ownCurrency }) }));
+    if (!this.outletId) this.portfolioDataStore.chosenAboveList = this.chosen();
     const { selectedCurrency, selectedDecimalPlaces } = this.selection();
     if (!isOther && selectedCurrency !== before.selectedCurrency)
       keepCurrency(selectedCurrency, this.preferencesService);

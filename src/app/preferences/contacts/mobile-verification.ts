@@ -53,8 +53,11 @@ export class MobileVerification extends ContactVerification {
   }
 
   private takeCheck(mobile: string, outcome: InquiryOutcome | undefined): void {
-    this.isWrong.set(outcome?.kind === 'refused');
+    // Without a line nobody has looked at the code.
+    const isUnsent = outcome?.kind === 'refused' && !!outcome.isUnsent;
+    this.isWrong.set(outcome?.kind === 'refused' && !isUnsent);
     if (outcome?.kind === 'answered') this.setStatus(mobile, Verified);
+    if (isUnsent) this.tell(outcome.reason, 'snack-fail');
     if (outcome?.kind !== 'silent') return;
     this.tell(outcome.reason, 'snack-warning');
     void outcome.late.then(late => {

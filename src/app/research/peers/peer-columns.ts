@@ -17,7 +17,7 @@ const trendTexts: Readonly<Record<TrendStrength, TranslationKey>> = {
 };
 
 export const peerColumns: readonly GridColumn<Peer>[] = [
-  text('name', 'COMPANY', { width: 160, cellClass: 'strong', staysInView: true }),
+  text('name', 'COMPANY', { width: 138, cellClass: 'strong', staysInView: true }),
   {
     field: 'score',
     lanKey: 'SMART_SCORE',
@@ -38,8 +38,8 @@ export const peerColumns: readonly GridColumn<Peer>[] = [
     fitsFrom: 480,
     codeOf: ({ technical }) => trendTexts[technical as TrendStrength],
   }),
-  ratio('PERatio', 'PRICE_TO_EARNINGS', 104),
-  ratio('PBRatio', 'PRICE_TO_BOOK', 90),
+  ratio('PERatio', 'PRICE_TO_EARNINGS', 98),
+  ratio('PBRatio', 'PRICE_TO_BOOK', 118),
   percent('DY', 'DIVIDEND_YIELD', { width: 90, fitsFrom: 560 }),
   code('valuationRatio', '', 'VALUATION', {
     width: 120,

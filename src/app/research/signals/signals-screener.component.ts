@@ -1,6 +1,7 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
 import { RowClickedEvent } from 'ag-grid-community';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -71,6 +72,13 @@ export class SignalsScreenerComponent extends BaseWidgetComponent {
       if (query !== shown) untracked(() => this.grid()?.tryAgain());
       shown = query;
     });
+    retryWithLine(
+      () => (this.hasFailed() ? 'failed' : 'there'),
+      () => {
+        if (this.grid()) this.grid()?.tryAgain();
+        else void this.store.loadInitialData();
+      },
+    );
   }
 
   protected override onInit(): void {
@@ -92,5 +100,10 @@ export class SignalsScreenerComponent extends BaseWidgetComponent {
     this.store.openedRow = rowIndex ?? 0;
     const { _id: id, exchange: EXG, symbol: SYM } = signal;
     void this.navigationService.navigateToChildView('signalDetails', { EXG, SYM, id });
+  }
+
+  private hasFailed(): boolean {
+    const state = this.grid()?.state ?? this.store.state();
+    return state === 'failed' || (typeof state === 'object' && state.kind === 'refused');
   }
 }

@@ -1,8 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
-import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { NavigationService } from '@app/core/navigation/navigation.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
@@ -22,7 +21,7 @@ export class HeaderBarComponent {
   readonly isReady = input(false);
 
   private readonly catalogue = inject(WorkspaceCatalogue);
-  private readonly notificationService = inject(NotificationService);
+  private readonly navigationService = inject(NavigationService);
   protected readonly texts = injectTexts();
 
   protected get hasAlerts(): boolean {
@@ -30,6 +29,6 @@ export class HeaderBarComponent {
   }
 
   protected openAlerts(): void {
-    this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: 'alerts' });
+    this.navigationService.openPage('alerts');
   }
 }

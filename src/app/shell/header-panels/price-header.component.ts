@@ -139,11 +139,7 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
     if (index) this.userState.defaultSymbol = { exchangeCode: index.exchangeCode, symbolCode: index.symbolCode };
     this.notificationService.notify(NotificationTypes.ExchangeChange, exchangeCode);
     this.notificationService.notify(NotificationTypes.SymbolChange, undefined);
-    if (!this.enableFaceLift) this.navigationService.navigateToRootView(id);
-    else {
-      const symbol = index && { exgSym: symbolKey(...pairOf(index)) };
-      this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id, ...symbol });
-    }
+    this.navigationService.openPage(id, index && symbolKey(...pairOf(index)));
   }
 
   protected openChartPopup(): void {

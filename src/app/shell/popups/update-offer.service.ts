@@ -1,6 +1,7 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { exhaustMap } from 'rxjs';
+import { NavigationError, Router } from '@angular/router';
+import { EMPTY, exhaustMap, filter, fromEvent, merge } from 'rxjs';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -18,7 +19,11 @@ export class UpdateOffer {
   private readonly texts = injectTexts();
 
   constructor() {
-    fileMissing
+    const window = this.document.defaultView;
+    // Tabs within a page, and what a click loads, have no view of their own.
+    const lostPages = inject(Router).events.pipe(filter(event => event instanceof NavigationError));
+    const lostParts = window ? fromEvent(window, 'unhandledrejection') : EMPTY;
+    merge(fileMissing, lostPages, lostParts)
       .pipe(
         exhaustMap(() => this.offer()),
         takeUntilDestroyed(),

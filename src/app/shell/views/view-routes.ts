@@ -21,6 +21,7 @@ import { ViewConfigs } from '@app/core/navigation/view-configs.service';
 import { AccountSummaryResolver } from '@app/stores/trading/accounts/account-summary-resolver';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { InstitutionalDataResolver } from '@app/stores/trading/user/institutional-data-resolver';
+import { leadToChangedOrder } from '@app/widget-framework/order-tickets/order-in-address';
 import { workspacePage, workspaceRoutes } from '@app/widget-framework/workspace/workspace-routes';
 import { isWorkstation } from './frames';
 import { viewLoaders } from './view-loaders';
@@ -103,6 +104,7 @@ function viewRoute(id: ViewId): Route[] {
       path,
       loadComponent: viewLoaders[pageViews[id] ?? id] ?? unavailable,
       ...(viewChildren[id] ? { loadChildren: viewChildren[id] } : { children: anythingBelow }),
+      canActivate: [leadToChangedOrder],
       canMatch: id === WidgetTypes.StockProfile ? [() => !inject(DeviceInformationService).isMobileDevice] : [],
       data: {
         widgetId: id,

@@ -41,6 +41,8 @@ export class OpenedTabs {
   private readonly widgetLibraryService = inject(WidgetLibraryService);
   /** Number of the last workspace that the user has made. */
   private currentWorkspaceId = 0;
+  /** Where tabs have gone on to with another symbol, by their former identifiers. */
+  private readonly movedTo = new Map<string, string>();
 
   constructor() {
     inject(SessionEndService)
@@ -94,8 +96,18 @@ export class OpenedTabs {
     const id = `${getWidgetIdFromTabId(tab.id)}|${symbol}`;
     const other = this.tabs().find(opened => opened.id === id);
     const moved = other ?? { ...tab, id };
+    if (!other) this.movedTo.set(tab.id, id);
+    this.movedTo.delete(id);
     this.tabs.update(tabs => tabs.flatMap(opened => (opened === tab ? (other ? [] : moved) : opened)));
     return moved;
+  }
+
+  /** The tab that has gone on from the symbol takes it back. Without one the symbol gets a tab of its own. */
+  returnTo(item: OfferedTab, symbol: SymbolKey): WorkspaceTab {
+    let id = tabIdOf(item, symbol);
+    for (let next = this.movedTo.get(id); next; next = this.movedTo.get(id)) id = next;
+    const tab = this.tabs().find(opened => opened.id === id);
+    return tab ? this.moveToSymbol(tab, symbol) : this.openPage(item, symbol);
   }
 
   remove(tab: WorkspaceTab): void {

@@ -199,6 +199,22 @@ describe('WorkspaceTabsComponent', () => {
     expect(ids()).toEqual(['workspaceDefault', 'chart|KAD~TLMR*']);
   });
 
+  it('names the symbol to which the browser has led back', async () => {
+    const [bus, router] = [TestBed.inject(NotificationService), TestBed.inject(Router)];
+    const leadTo = (symbol: string) => router.navigateByUrl(`/secure/chart?exchangeCode=KAD&symbolCode=${symbol}`);
+    tabs.openNewTab('chart', 'KAD~TLMR');
+    for (const symbolCode of ['SNDC', 'AVRB']) {
+      bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode });
+      await fixture.whenStable();
+    }
+    for (const symbol of ['SNDC', 'TLMR', 'SNDC', 'AVRB']) {
+      await leadTo(symbol);
+      expect(ids()).toEqual(['workspaceDefault', `chart|KAD~${symbol}*`]);
+    }
+    await leadTo('BEST'); // by a link
+    expect(ids()).toEqual(['workspaceDefault', 'chart|KAD~AVRB', 'chart|KAD~BEST*']);
+  });
+
   it.each([
     { assetClass: AssetClassTypes.Index, expected: 'chart|KAD~BEST' },
     { assetClass: AssetClassTypes.Equity, expected: 'chart|KAD~AVRB' },

@@ -49,7 +49,7 @@ import { PageStartDirective } from '../frame/page-start.directive';
 import { isArranged } from './arranged';
 import { OpenedTabs } from './opened-tabs.service';
 import { PageSymbol } from './page-symbol.service';
-import { WorkspaceCatalogue } from './workspace-catalogue.service';
+import { OfferedTab, WorkspaceCatalogue } from './workspace-catalogue.service';
 import { WorkspaceChoice, WorkspaceOffer } from './workspace-choice';
 import { TabPreferences } from './tab-preferences.service';
 import { shownName } from './workspace-names';
@@ -248,6 +248,7 @@ export class WorkspaceTabsComponent {
     this.openFirstPage(savedTab);
     await this.arrive();
     this.isWorkspaceLoaded.set(true);
+    this.followPage(); // he may have gone elsewhere once more
   }
 
   private async arrive(): Promise<void> {
@@ -261,7 +262,7 @@ export class WorkspaceTabsComponent {
     const view = viewOfRoute(this.router.routerState.snapshot.root);
     this.view.set(view);
     const isAskedFor = page !== viewList[WidgetTypes.WorkspaceDefault].url && !this.isRefused(view);
-    const item = this.catalogue.predefinedTabs().find(({ config }) => `${page}/`.startsWith(`${String(config.url)}/`));
+    const item = this.itemAt(url);
     const tab = this.tabs().find(entry => isShownAt(entry, url));
     if (!isAskedFor) this.onClick(savedTab);
     else if (tab && page !== tab.config.url)
@@ -317,9 +318,20 @@ export class WorkspaceTabsComponent {
     }
     this.view.set(view);
     if (!this.isWorkspaceLoaded() || (active && isShownAt(active, url))) return;
-    const tab = this.tabs().find(entry => isShownAt(entry, url));
+    const tab = this.tabs().find(entry => isShownAt(entry, url)) ?? this.tabOfSymbol(url);
     if (tab) this.standAt(tab);
     else this.setActiveTab('');
+  }
+
+  /** The page of a symbol always has a tab, also where the browser has led back to a former symbol. */
+  private tabOfSymbol(url: string): WorkspaceTab | undefined {
+    const [item, symbol] = [this.itemAt(url), symbolKeyIn(url)];
+    return item?.allowMultiplePages && symbol ? this.opened.returnTo(item, symbol) : undefined;
+  }
+
+  private itemAt(url: string): OfferedTab | undefined {
+    const page = primaryPath(url);
+    return this.catalogue.predefinedTabs().find(({ config }) => `${page}/`.startsWith(`${String(config.url)}/`));
   }
 
   /** The page of the tab is open already. */

@@ -17,7 +17,6 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { ScreenSize } from '@app/constants/screens';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { NotificationTypes } from '@app/core/events/notification-types';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
@@ -34,6 +33,7 @@ import { controlLook } from '../look/control-look';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
 import { WorkspaceTabsComponent } from '../workspace-tabs/workspace-tabs.component';
 import { functionKeys, keyOf } from './function-keys';
+import { ShownRibbonTab } from './ribbon-content';
 import { Ribbon } from './ribbon.service';
 
 const STATE = 'workstation';
@@ -64,15 +64,22 @@ export class WorkstationLayoutComponent extends FrameBase {
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly ribbon = inject(Ribbon);
 
-  protected readonly openedTab = signal<ViewId>(WidgetTypes.TradingRibbonTab);
   private readonly isKeptFolded = signal(false);
   /** On a low screen the commands stand there only while they are asked for. */
   protected readonly isFolded = linkedSignal(() => this.isKeptFolded() || this.deviceInformationService.isLowScreen);
   /** The button whose view is shown. */
   protected readonly selectedItem = inject(WorkspaceCatalogue).shownView;
+  /** With which the workstation begins, also after a reload. */
+  private readonly firstView = linkedSignal<ViewId | undefined, ViewId | undefined>({
+    source: this.selectedItem,
+    computation: (view, former) => former?.value ?? view,
+  });
+  protected readonly openedTab = signal<ViewId | undefined>(undefined);
+  /** The one that the customer has opened, else that of the first page. */
   protected readonly openRibbonTab = computed(() => {
     const tabs = this.ribbon.menuItems();
-    return tabs.find(({ id }) => id === this.openedTab()) ?? tabs[0];
+    const holdsFirstView = ({ groups }: ShownRibbonTab) => groups.flat().some(({ id }) => id === this.firstView());
+    return tabs.find(({ id }) => id === this.openedTab()) ?? tabs.find(holdsFirstView) ?? tabs[0];
   });
   protected readonly openGroups = computed(() => this.openRibbonTab()?.groups ?? []);
   protected readonly footerlogoUrl = inject(ConfigService).configObj.customisationConfigs?.footerlogoUrl;
@@ -163,11 +170,7 @@ export class WorkstationLayoutComponent extends FrameBase {
     else if (id === WidgetTypes.UsTreasurySavings)
       void this.tradeHelperService.openUSTreasuryPopUp(false, false, false);
     else if (asWindow) this.dialog.open(id, { mainTitle: viewList[id].tooltip }, 'browser');
-    else
-      this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, {
-        id,
-        exgSym: this.symbolFor(id),
-      });
+    else this.navigationService.openPage(id, this.symbolFor(id));
   }
 
   /** Every symbol has a chart; other pages choose one that they can show. */

@@ -2,9 +2,12 @@ import { Component, computed, inject, untracked } from '@angular/core';
 import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { StoreWatchlists } from '@app/core/preferences/store-watchlists.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { StoreItemCardComponent } from './store-item-card.component';
@@ -15,16 +18,30 @@ import { StoreItemCardComponent } from './store-item-card.component';
   imports: [DataStateComponent, SectionLinkComponent, StoreItemCardComponent],
   template: `
     <div class="head">
-      <h2 class="widget-title">{{ name() }}</h2>
+      <h2 #heading class="widget-title" tabindex="-1">{{ name() }}</h2>
     </div>
     @if (symbols().length) {
-      @if (missing().length) {
-        @if (store.myProducts.state(); as state) {
-          @if (state === 'there' || state === 'none') {
-            <p class="empty" role="status">{{ texts.REMOVE_INVALID_SYMBOLS }}</p>
-          } @else {
-            <app-data-state [state]="state" [isLine]="rowData().length > 0" (retry)="store.myProducts.askAgain()" />
+      @if (withdrawn().length) {
+        <p class="empty" role="status">{{ texts.REMOVE_INVALID_SYMBOLS }}</p>
+        <ul class="empty">
+          @for (stock of withdrawn(); track stock.exgStock) {
+            @let productName = nameOf(stock.live());
+            <li>
+              {{ productName }}
+              <button
+                type="button"
+                class="btn btn--small"
+                [attr.aria-label]="texts.REMOVE + ': ' + productName"
+                (click)="watchlists.remove(stock.exgStock); heading.focus()"
+              >
+                {{ texts.REMOVE }}
+              </button>
+            </li>
           }
+        </ul>
+      } @else if (missing().length) {
+        @if (store.myProducts.state(); as state) {
+          <app-data-state [state]="state" [isLine]="rowData().length > 0" (retry)="store.myProducts.askAgain()" />
         }
       }
       <div class="cards">
@@ -46,6 +63,7 @@ import { StoreItemCardComponent } from './store-item-card.component';
   styleUrl: './card-row.scss',
 })
 export class StoreMyWatchlistsComponent extends BaseWidgetComponent {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly store = inject(StoreWatchListDataStore);
   protected readonly watchlists = inject(StoreWatchlists);
 
@@ -70,13 +88,31 @@ export class StoreMyWatchlistsComponent extends BaseWidgetComponent {
     const known = new Set(this.rowData().map(({ exgStock }) => exgStock));
     return this.symbols().filter(key => !known.has(key));
   });
+  /** The store has answered, and no longer offers them. */
+  protected readonly withdrawn = computed(() => {
+    const state = this.store.myProducts.state();
+    const keys = state === 'there' || state === 'none' ? this.missing() : [];
+    return keys.flatMap(key => {
+      const pair = readSymbolKey(key);
+      return pair ? [this.exchangeDataStore.getOrAddStock(pair)] : [];
+    });
+  });
+  protected readonly nameOf = longSymbolName;
+
+  /** Nobody asks anew for the others when a product leaves the list. */
+  private asked: readonly SymbolKey[] = [];
 
   constructor() {
     super();
+    followSymbols(() => this.withdrawn().map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode]), {
+      feeds: () => [], // their names do
+    });
     whileInView(() => {
       const symbols = this.symbols();
       untracked(() => {
-        if (symbols.some(key => !this.store.find(key))) this.store.myProducts.ask(symbols);
+        if (symbols.every(key => this.asked.includes(key) || this.store.find(key))) return;
+        this.asked = symbols;
+        this.store.myProducts.ask(symbols);
       });
     });
   }

@@ -24,6 +24,8 @@ interface DescribedCode {
   readonly shortDesc?: string;
 }
 
+/** Type of the counts that tell how many products there are in a currency. */
+const CURRENCY = '_currency';
 const MATURITY = '_maturity';
 const MIN_INVEST = '_minInvest';
 
@@ -92,13 +94,19 @@ export class StoreWatchlistFilterComponent {
   }
 
   private optionsOf({ segment }: CodeFilter): readonly SelectOption<string>[] {
-    this.pages.rows(); // bring their currencies
     const options = segment
       ? this.masterDataStore.metaSegments.get(segment).map(record => {
           const { id, shortDesc, description = shortDesc ?? id } = record as DescribedCode;
           return { value: id, viewValue: description };
         })
-      : this.store.currencyList.map(value => ({ value, viewValue: value }));
+      : this.currencies().map(value => ({ value, viewValue: value }));
     return [{ value: '', viewValue: this.texts.ALL }, ...options];
+  }
+
+  /** Of all products of the list; where nobody has counted them, of those that have arrived. */
+  private currencies(): readonly string[] {
+    this.pages.rows(); // bring theirs
+    const counted = this.filters.bounds().countValues.filter(({ type }) => type === CURRENCY);
+    return counted.length ? counted.map(({ id }) => id) : this.store.currencyList;
   }
 }

@@ -65,7 +65,7 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
       font-size: var(--fs-title);
     }
     .hint {
-      margin-inline-start: var(--sp-1);
+      margin-inline: var(--sp-1); /* figures run from left to right in Arabic too */
     }
     .answers--double {
       display: grid;

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { QuestionContentDisplayComponent } from './question-content-display.component';
 import { QuestionMessageDisplayComponent } from './question-message-display.component';
 import {
@@ -65,6 +66,10 @@ export class QuestionnaireComponent {
     if (index < 0) return '';
     return this.texts.QUESTION_OF.replace('|NUMBER|', String(index + 1)).replace('|COUNT|', String(questions.length));
   });
+
+  constructor() {
+    keepFocus(this.isSaving, 'h3'); // a refusal leaves the last page as it is
+  }
 
   protected onAnswerSelected(choice: AnswerChoice): void {
     this.items.update(items => withAnswer(items, choice));

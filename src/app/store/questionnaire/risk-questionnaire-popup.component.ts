@@ -4,6 +4,7 @@ import { settledChange } from '@app/stores/trading/response-handler/change';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { QuestionPaperItem } from './question-paper';
 import { QuestionnaireComponent } from './questionnaire.component';
@@ -16,7 +17,7 @@ import { QuestionnaireService } from './questionnaire.service';
   template: `
     @if (savedClass(); as riskClass) {
       <div class="dialog__body" role="status">
-        <h3>{{ riskClass }}</h3>
+        <h3 tabindex="-1">{{ riskClass }}</h3>
         <p class="hint">{{ texts.RISK_CLASS_MEANING }}</p>
       </div>
       <div class="dialog__actions">
@@ -57,6 +58,11 @@ export class RiskQuestionnairePopupComponent extends BaseWidgetComponent {
     const name = this.texts[`RISK_${corvaneStoreRiskCategory}`] ?? '';
     return this.texts.RISK_CLASS_SAVED.replace('|NUMBER|', String(corvaneStoreRiskCategory)).replace('|NAME|', name);
   });
+
+  constructor() {
+    super();
+    keepFocus(this.savedClass, 'h3');
+  }
 
   /** Refused, the questions stay as they are answered; the customer reads why. */
   protected async onFinishRiskAssessment(items: readonly QuestionPaperItem[]): Promise<void> {

@@ -18,6 +18,8 @@ const words = (id: number, category: QuestionCategory): QuestionPaperItem => {
   return { id, category, title: 'Words', answerList: [], selectedAnswer: 0 };
 };
 
+Object.assign(Element.prototype, { checkVisibility: () => true }); // nothing is laid out here
+
 describe('riskScore', () => {
   it.each([
     ['chosen answers', [words(1, QuestionCategory.Intro), question(2, 1), question(3, 2)], 7],
@@ -70,6 +72,6 @@ describe('RiskQuestionnairePopupComponent', () => {
     const data = { corvaneStoreRiskCategory: 4 };
     TestBed.inject(TradeUserDataStore).updateRiskCategory({ data });
     desk.answer(sent()[1], data);
-    await vi.waitUntil(() => page.textContent.includes('RISK_CLASS_SAVED'));
+    await vi.waitUntil(() => document.activeElement?.textContent === 'RISK_CLASS_SAVED');
   });
 });

@@ -2,6 +2,7 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Channels } from '@protocol/codes/connections';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
+import { LiveEntity } from '@app/core/live/live-entity';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { AskedOnce } from './asked-once';
 import { SupportAndResistanceDataStore } from './charts/support-and-resistance-data-store';
@@ -9,6 +10,10 @@ import { ContractSpecificationDataStore } from './contracts/contract-specificati
 import { ExchangeDataStore } from './quotes/exchange-data-store';
 import { SignalDataStore } from './signals/signal-data-store';
 import { PriceSurroundings } from './testing';
+
+class Page extends LiveEntity {
+  text = '';
+}
 
 describe('AskedOnce', () => {
   let price: PriceSurroundings;
@@ -52,20 +57,31 @@ describe('AskedOnce', () => {
     expect([watched(), page.text]).toEqual([state, text]);
   });
 
+  it('shows the answer together with its state', () => {
+    const livePages = TestBed.runInInjectionContext(
+      () => new AskedOnce({ key: (name: string) => name, create: () => new Page(), ask: () => undefined }),
+    );
+    const page = livePages.get('A');
+    const shown = computed(() => [livePages.stateOf('A'), page.live().text]);
+    expect(shown()).toEqual(['awaited', '']);
+    livePages.take('A', 200, entity => (entity.text = 'new'));
+    expect(shown()).toEqual(['there', 'new']);
+  });
+
   it('can be asked while a template is drawn', () => {
     const text = computed(() => pages.get('A').text);
     expect([text(), asked]).toEqual(['', ['A']]);
   });
 
-  it('asks again for what a lost line has swallowed', () => {
-    pages.get('A');
-    pages.get('B');
+  it('asks again for what a lost line has swallowed, and for what has failed', () => {
+    for (const name of ['A', 'B', 'C']) pages.get(name);
     pages.take('B', 200, () => undefined);
+    pages.take('C', -1, () => undefined);
     const { channels } = TestBed.inject(AcceptedLogins);
     channels.next(Channels.Trade);
-    expect(asked).toEqual(['A', 'B']);
+    expect(asked).toEqual(['A', 'B', 'C']);
     channels.next(Channels.PriceMeta);
-    expect(asked).toEqual(['A', 'B', 'A']);
+    expect(asked).toEqual(['A', 'B', 'C', 'A', 'C']);
   });
 
   it('asks again when it is wanted after a long silence', () => {

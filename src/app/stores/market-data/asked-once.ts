@@ -50,7 +50,7 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     inject(AcceptedLogins)
       .channels.pipe(filter(isReferenceData), takeUntilDestroyed())
       .subscribe(() => {
-        this.askForAwaited();
+        this.askForMissing();
       });
     resetWithUserOrLanguage(() => {
       this.clear();
@@ -136,7 +136,7 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
 
   /** Takes an answer without data that doesn't say whose it is: it may be that of anyone who waits. */
   takeUnnamed(status: number | undefined): void {
-    for (const [key] of this.awaited()) this.take(key, status, () => undefined);
+    for (const [key] of this.entriesIn('awaited')) this.take(key, status, () => undefined);
   }
 
   clear(): void {
@@ -146,7 +146,9 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
 
   private fill(entity: Entity, fill: (entity: Entity) => void): void {
     fill(entity);
-    if (entity instanceof LiveEntity) this.frameBatch.add(entity);
+    if (!(entity instanceof LiveEntity)) return;
+    entity.wake(); // together with the state, or screens would say for a frame that there is nothing
+    this.frameBatch.add(entity);
   }
 
   private ask(key: string, entry: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {
@@ -162,13 +164,13 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     return state === 'failed' || ageMs >= (state === 'awaited' ? PATIENCE_MS : keepMs);
   }
 
-  /** What was under way when the line broke never comes. */
-  private askForAwaited(): void {
-    for (const [key, entry] of this.awaited()) this.ask(key, entry, [...entry.parts]);
+  /** What was under way when the line broke never comes; what has failed may be there now. */
+  private askForMissing(): void {
+    for (const [key, entry] of this.entriesIn('awaited', 'failed')) this.ask(key, entry, [...entry.parts]);
   }
 
-  private awaited(): [string, Entry<Topic, Entity, Part>][] {
-    return [...this.entries].filter(([key]) => this.stateAt(key)() === 'awaited');
+  private entriesIn(...states: readonly AnswerState[]): [string, Entry<Topic, Entity, Part>][] {
+    return [...this.entries].filter(([key]) => states.includes(this.stateAt(key)()));
   }
 
   private stateAt(key: string): WritableSignal<AnswerState> {

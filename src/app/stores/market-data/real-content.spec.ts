@@ -13,8 +13,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
-import { BrokerageProcess } from '../../../testing/brokerage-process';
-import { MarketLines } from '../../../testing/market-lines';
+import { useMarketLines } from '../../../testing/market-lines';
 import { AlertsDataStore } from './alerts/alerts-data-store';
 import { FdPagesDataStore } from './fundamentals/fd-pages-data-store';
 import { NewsAnnceDataStore } from './news/news-annce-data-store';
@@ -36,27 +35,7 @@ const BANK: SymbolPair = ['GLF', '1010'];
 
 /** What the simulated brokerage publishes beside prices, on real lines and in the stores. */
 describe('News, alerts and research of the brokerage', () => {
-  let brokerage: BrokerageProcess;
-  let lines: MarketLines;
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-  });
-
-  afterAll(() => {
-    brokerage.stop();
-  });
-
-  beforeEach(async () => {
-    lines = new MarketLines(brokerage.host);
-    TestBed.configureTestingModule({ providers: [...lines.providers] });
-    await lines.open();
-  });
-
-  afterEach(() => {
-    lines.close();
-    expect(lines.log.lines.filter(line => line.includes('Failed'))).toEqual([]);
-  });
+  const brokerage = useMarketLines();
 
   function ask(kind: CommonDataRequestKind, parameters: PriceParameters): void {
     const priceService = TestBed.inject(PriceService);
@@ -99,7 +78,7 @@ describe('News, alerts and research of the brokerage', () => {
     };
     const before = await alertIds();
 
-    const { quote } = await brokerage.control<{ quote: { lastTradePrice: number } }>('read', { symbol: 'NSDQ~ACME' });
+    const { quote } = await brokerage().control<{ quote: { lastTradePrice: number } }>('read', { symbol: 'NSDQ~ACME' });
     const price = Math.ceil(quote.lastTradePrice * 1.02);
     const criteria = { field: 'LAST', operator: 'GREATER_THAN', value: price, period: 'MIN1', expiry: 'ONE_WEEK' };
     const alert = {
@@ -115,7 +94,7 @@ describe('News, alerts and research of the brokerage', () => {
       expect(await alertIds()).toHaveLength(before.length + 1);
     }, PATIENCE_MS);
 
-    await brokerage.control('price', { symbol: 'NSDQ~ACME', price: price + 1 });
+    await brokerage().control('price', { symbol: 'NSDQ~ACME', price: price + 1 });
     await vi.waitFor(() => {
       expect(popUps).toHaveLength(1);
     }, PATIENCE_MS);

@@ -16,6 +16,8 @@ interface PaymentPlan extends Pick<
 > {
   readonly activatedDate?: string;
   readonly amount?: NumberInput;
+  /** Of the product, in lists without room for a column of its own. */
+  readonly heading?: string | undefined;
 }
 
 /** A standing order to pay the same amount again and again. */
@@ -23,6 +25,9 @@ interface PaymentPlan extends Pick<
   selector: 'app-payment-plan-cell-renderer',
   template: `
     @if (row; as plan) {
+      @if (plan.heading) {
+        <strong>{{ plan.heading }}</strong>
+      }
       <dl class="facts">
         @for (fact of factsOf(plan); track fact.label) {
           <div>
@@ -35,6 +40,12 @@ interface PaymentPlan extends Pick<
   `,
   // Dates are shorter than the amount, which leaves their names more room.
   styles: `
+    strong {
+      display: block;
+      overflow: clip visible;
+      text-overflow: ellipsis;
+      line-height: var(--lh-text);
+    }
     .facts {
       display: block;
     }

@@ -42,18 +42,19 @@ export class DataStateComponent {
   protected readonly reason = computed(() => {
     const state = this.state();
     if (typeof state === 'object' && 'reason' in state) return state.reason;
-    return this.shown() === 'late' ? this.texts.DATA_IS_LATE : this.texts.DATA_NOT_LOADED;
+    if (this.shown() !== 'late') return this.texts.DATA_NOT_LOADED;
+    return this.isLineLost() ? this.texts.DATA_FOLLOW_WITH_LINE : this.texts.DATA_IS_LATE;
   });
+  /** Nothing can come on a line that is lost: whoever waits is told so soon. */
+  private readonly isLineLost = computed(() => !!this.dataService.connection(Channels.PriceMeta)?.isSilent);
 
   constructor() {
     const waiting = computed(() => shownState(this.state()) === 'awaited');
-    // Nothing can come on a line that is lost: whoever waits is told so soon.
-    const isLineLost = computed(() => !!this.dataService.connection(Channels.PriceMeta)?.isSilent);
     effect(onCleanup => {
       this.attempts();
       this.isLate.set(false);
       if (!waiting()) return;
-      const patienceMs = isLineLost() ? TimeIntervals.OneSecond : TimeIntervals.SpinnerTimeout;
+      const patienceMs = this.isLineLost() ? TimeIntervals.OneSecond : TimeIntervals.SpinnerTimeout;
       const timer = setTimeout(() => {
         this.isLate.set(true);
       }, patienceMs);

@@ -19,7 +19,13 @@ class CardComponent {
 describe('DataStateComponent', () => {
   beforeEach(() => {
     vi.useFakeTimers();
-    const texts = { NO_DATA_AVAILABLE: 'Nothing', TRY_AGAIN: 'Again', DATA_IS_LATE: 'Late', DATA_NOT_LOADED: 'Failed' };
+    const texts = {
+      DATA_FOLLOW_WITH_LINE: 'Interrupted',
+      DATA_IS_LATE: 'Late',
+      DATA_NOT_LOADED: 'Failed',
+      NO_DATA_AVAILABLE: 'Nothing',
+      TRY_AGAIN: 'Again',
+    };
     vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(texts as never);
   });
 
@@ -63,7 +69,7 @@ describe('DataStateComponent', () => {
     const { text } = show();
     expect(text()).toBe('');
     vi.advanceTimersByTime(1000);
-    expect(text()).toBe('Late Again');
+    expect(text()).toBe('Interrupted Again');
     isSilent.set(false);
     expect(text()).toBe('');
   });

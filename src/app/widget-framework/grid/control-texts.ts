@@ -3,6 +3,8 @@ import { Texts } from './prepare-columns';
 
 /** What the control says by itself, mostly to screen readers, by its own names. */
 const textKeys: Readonly<Record<string, TranslationKey>> = {
+  ariaRowDeselect: 'GRID_DESELECT_ROW',
+  ariaRowSelect: 'GRID_SELECT_ROW',
   ariaRowSelectAll: 'GRID_SELECT_ALL',
   ariaRowSelectionDisabled: 'GRID_ROW_NOT_SELECTABLE',
   ariaRowToggleSelection: 'GRID_SELECT_ROW',

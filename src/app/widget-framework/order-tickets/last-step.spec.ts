@@ -114,6 +114,30 @@ describe('LastStep', () => {
     expect(order.orderQuantity).toBe(left);
   });
 
+  const draft = { ...terms, exchangeCode: 'FD', symbolCode: '7', orderQuantity: 0, investmentAmount: 500 };
+  it.each([
+    ['shares', () => new OrderTicketEntity(terms)],
+    ['a built portfolio', () => new OrderTicketEntity(draft)],
+    ['options', () => new OptionOrderEntity(terms)],
+  ])(
+    'buys %s once when the first answer comes while the password for the repeated order is checked',
+    async (_, make) => {
+      const order = submitted(make());
+      const { lastStep } = (await open(order)).componentInstance;
+      vi.useFakeTimers();
+      void lastStep.submit();
+      await vi.advanceTimersByTimeAsync(10_010);
+      desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
+      await vi.advanceTimersByTimeAsync(0);
+      order.step = 'confirmation';
+      void lastStep.submit();
+      answer(OrderStatus.PENDING_NEW);
+      await vi.advanceTimersByTimeAsync(0);
+      expect([sentOrders().length, steps.at(-1)]).toEqual([1, { isAccepted: true }]);
+      expect(desk.messages.filter(text => text.includes('received'))).toHaveLength(1);
+    },
+  );
+
   it('keeps a refused order as it was typed, also when its screen has closed before the answer', async () => {
     const order = submitted(new OrderTicketEntity(terms));
     const fixture = await open(order);

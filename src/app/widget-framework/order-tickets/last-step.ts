@@ -7,6 +7,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
+import { MissingRequest } from '@app/stores/trading/submission/missing-requests';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { TradingPassword } from '../trading-password/trading-password';
@@ -73,17 +74,18 @@ export class LastStep<Order extends OrderEntity> {
     }
     if (!this.password.isGiven()) return;
     order.step = 'sending';
+    const former = this.orderSubmissions.formerOf(this.toSend());
     const given = await this.password.confirm();
-    if (given && !this.isGone) await this.send(order, given.hash);
+    if (given && !this.isGone) await this.send(order, given.hash, former);
     else order.step = this.isGone ? 'form' : 'confirmation';
   }
 
-  private async send(order: Order, passwordHash: string | undefined): Promise<void> {
+  private async send(order: Order, passwordHash?: string, former?: MissingRequest): Promise<void> {
     this.enterAfterOrder.rest();
     const typed = orderKey(order);
     const sent = this.toSend().copy();
     this.sent.set(sent);
-    const outcome = await this.orderSubmissions.send(sent, passwordHash);
+    const outcome = await this.orderSubmissions.send(sent, passwordHash, former);
     this.password.settle(outcome);
     // A ticket that was closed meanwhile has emptied its order, and another one may stand in its place.
     if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome);

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderCategory, OrderSides, isSale } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -25,9 +26,11 @@ import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { freeQuantity } from '@app/stores/trading/tickets/order-draft';
+import { sideOnHolding } from '@app/stores/trading/rules/order-permissions';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
+import { addressOfOrder } from './order-in-address';
 
 export interface NewOrder extends SymbolReference {
   readonly orderSide: OrderSides;
@@ -138,7 +141,8 @@ export class OrderTickets {
     const stock = source instanceof HoldingEntity && source.stockObject;
     if (stock && isOrderedByAmount(stock)) {
       const orderOperationModes = OrderTicketMode.invokeFromWealthPortfolioOrderMode;
-      const holding = { holdingEntity: source, investmentId: source.investmentID };
+      const { investmentID: investmentId, securityAccountNumber } = source;
+      const holding = { holdingEntity: source, investmentId, securityAccountNumber };
       await this.openFundTicket({
         ...investmentIn(stock),
         ...holding,
@@ -155,7 +159,7 @@ export class OrderTickets {
     const usual = await this.findTicket(source);
     const ticket = usual && this.needsBracketFields(source) ? WidgetTypes.AdvOrderTicket : usual;
     const order = source instanceof HoldingEntity ? this.orderOnHolding(source, side) : { ...source };
-    if (ticket) await this.open(ticket, { order }, order);
+    if (ticket) await this.open(ticket, { order }, order, { address: addressOfOrder(order) });
   }
 
   /** Opens the ticket with an order that stands in the market, to change it. */
@@ -163,7 +167,10 @@ export class OrderTickets {
     if (order instanceof OptionOrderEntity) return this.openOptionTicket(order, { amended: order });
     const amendment = { ...order, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode };
     return order.orderCategory === OrderCategory.FIXED_INCOME
-      ? this.open(WidgetTypes.FixedIncomeOrderTicket, { order: amendment }, order, { size: 'bondTicket' })
+      ? this.open(WidgetTypes.FixedIncomeOrderTicket, { order: amendment }, order, {
+          size: 'bondTicket',
+          address: addressOfOrder(amendment),
+        })
       : this.openOrder(amendment);
   }
 
@@ -177,16 +184,20 @@ export class OrderTickets {
 
   /** Stop loss and take profit for what is held, or for an order that will buy it. */
   openBracketOrder(source: HoldingEntity | ReportedOrderEntity): Promise<void> {
-    const invokeFromPortfolio = source instanceof HoldingEntity;
-    const data = { data: source, invokeFromPortfolio, invokeFromOrderList: !invokeFromPortfolio };
-    return this.open(WidgetTypes.BracketOrder, data, source);
+    if (source instanceof HoldingEntity) {
+      const { securityAccountNumber, holdingType } = source;
+      const data = { data: this.ownHolding(source), invokeFromPortfolio: true, invokeFromOrderList: false };
+      return this.open(WidgetTypes.BracketOrder, data, source, { address: { securityAccountNumber, holdingType } });
+    }
+    const data = { data: source, invokeFromPortfolio: false, invokeFromOrderList: true };
+    const address = addressOfOrder({ clientOrderId: source.clientOrderId, isAmendOrder: true });
+    return this.open(WidgetTypes.BracketOrder, data, source, { address });
   }
 
   /** For funds and investment strategies, which are ordered by amount. */
   openFundTicket(order: PreparedOrder): Promise<void> {
-    const { side, isInvestmentStrategyOrder = false, orderOperationModes } = order;
-    // Whoever loads the page of a phone anew goes on with the same kind of order.
-    const address = { side, isInvestmentStrategyOrder, orderOperationModes };
+    const { isInvestmentStrategyOrder = false, orderOperationModes, investmentId } = order;
+    const address = { ...addressOfOrder(order), isInvestmentStrategyOrder, orderOperationModes, investmentId };
     return this.open(WidgetTypes.FundOrderTicket, { order: { ...order } }, order, { address });
   }
 
@@ -195,7 +206,7 @@ export class OrderTickets {
     const exgStock: SymbolPair = [bond.exchangeCode, bond.symbolCode];
     const { positionId, securityAccountNumber } = holdingEntity ?? {};
     const data = { exgStock, orderSide, ...(holdingEntity ? { holdingEntity, invokeFromPortfolio: true } : {}) };
-    const address = { orderSide, positionId, securityAccountNumber };
+    const address = { ...addressOfOrder({ side: orderSide, securityAccountNumber }), positionId };
     return this.open(WidgetTypes.FixedIncomeOrderTicket, data, bond, { size: 'bondTicket', address });
   }
 
@@ -204,7 +215,11 @@ export class OrderTickets {
     if (!this.canOpen(WidgetTypes.OptionOrderTicket)) return; // what opens shows nothing without it
     const { exchangeCode, symbolCode } = contract;
     const data = { exchangeCode, symbolCode, optionOrder, invokeFromProfile: true };
-    await this.open(WidgetTypes.DynamicOrderTikect, data, contract, { size: 'optionTicket' });
+    const { amended, orderSide: side, securityAccountNumber, selectedStrategy, strategyId } = optionOrder;
+    const address = amended
+      ? addressOfOrder({ clientOrderId: amended.clientOrderId, isAmendOrder: true })
+      : { ...addressOfOrder({ side, securityAccountNumber }), selectedStrategy, strategyId: strategyId ?? undefined };
+    await this.open(WidgetTypes.DynamicOrderTikect, data, contract, { size: 'optionTicket', address });
   }
 
   openExercise(holding: HoldingEntity): Promise<void> {
@@ -272,20 +287,32 @@ export class OrderTickets {
     await this.navigationService.navigateToChildView(view, { ...address, exchangeCode, symbolCode });
   }
 
-  /** Lists of all portfolios add up what several hold: an order is for one of them, a sale for what is free there. */
+  /** Lists of all portfolios add up what several hold: an order is for one of them. */
+  private ownHolding(holding: HoldingEntity): HoldingEntity {
+    const key = this.portfolioDataStore.generateandGetPortfolioKey(holding);
+    return this.portfolioDataStore.getHoldingEntity(holding.securityAccountNumber, key) ?? holding;
+  }
+
+  /** A sale is for what is free there. */
   private orderOnHolding(holding: HoldingEntity, side?: OrderSides): PreparedOrder {
     const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, holdingType } = holding;
-    const key = this.portfolioDataStore.generateandGetPortfolioKey(holding);
-    const own = this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key) ?? holding;
-    const closing = this.tradeHelperService.getExchangeAllowedOrderSides(
-      exchangeCode,
-      holdingType ?? HoldingType.Long,
-      own.qty,
-    );
+    const own = this.ownHolding(holding);
+    const { qty } = own;
+    const wanted = this.sideOn({ exchangeCode, holdingType, qty }, side);
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
     const place = { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode };
-    const orderQuantity = isSale(side ?? closing) && own.qty > 0 ? freeQuantity(own) : Math.abs(own.qty);
-    return { ...place, side: side ?? closing, orderQuantity, orderOperationModes };
+    const orderQuantity = isSale(wanted) && qty > 0 ? freeQuantity(own) : Math.abs(qty);
+    return { ...place, side: wanted, orderQuantity, orderOperationModes };
+  }
+
+  /** The one that closes the position, unless another one is given. */
+  private sideOn(
+    { exchangeCode, holdingType = HoldingType.Long, qty }: Pick<HoldingEntity, 'exchangeCode' | 'holdingType' | 'qty'>,
+    side?: OrderSides,
+  ): OrderSides {
+    if (!side) return this.tradeHelperService.getExchangeAllowedOrderSides(exchangeCode, holdingType, qty);
+    const sides = this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.OrderSide);
+    return sideOnHolding(side, Number(holdingType) === Number(HoldingType.Long), sides);
   }
 }
 

@@ -4,7 +4,6 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
-import { UserState } from '@auth/user-state';
 import { OrderTickets } from './order-tickets.service';
 import { ProductPurchases } from './product-purchases.service';
 
@@ -15,7 +14,6 @@ export class RecurringPaymentActions {
   private readonly productPurchases = inject(ProductPurchases);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
-  private readonly userState = UserState.getInstance();
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
 
   canSetUp(stock: StockEntity): boolean {
@@ -36,6 +34,6 @@ export class RecurringPaymentActions {
   }
 
   showList(): void {
-    this.tradeHelperService.navigateRecurringPaymentList(this.isPhone, this.userState.enableFaceLift);
+    this.tradeHelperService.navigateRecurringPaymentList(this.isPhone);
   }
 }

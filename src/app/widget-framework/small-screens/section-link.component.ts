@@ -1,9 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { UserState } from '@auth/user-state';
 import { ViewId } from '@app/config/views/view-list';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
@@ -24,9 +20,7 @@ export class SectionLinkComponent {
   /** "Full list" unless it says otherwise. */
   readonly text = input<string>();
 
-  private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly navigationService = inject(NavigationService);
-  private readonly notificationService = inject(NotificationService);
   private readonly storeMenu = inject(StoreMenu);
   private readonly viewAccess = inject(ViewAccess);
   protected readonly texts = injectTexts();
@@ -34,11 +28,7 @@ export class SectionLinkComponent {
     () => this.storeMenu.pages().includes(this.section()) && this.viewAccess.canOpen(this.section()),
   );
 
-  /** In the workstation each section has a tab of its own. */
   protected open(): void {
-    const id = this.section();
-    const isWorkstation = UserState.getInstance().enableFaceLift && !this.deviceInformationService.isMobileDevice;
-    if (isWorkstation) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id });
-    else this.navigationService.navigateToRootView(id);
+    this.navigationService.openPage(this.section());
   }
 }

@@ -27,7 +27,7 @@ import { TabItem } from './tab-item';
       [class.tabs--phone]="isMobileDevice"
       [attr.data-active]="activeTab()?.id"
       (appDomChange)="onDomChange()"
-      (focusin)="show($event.target)"
+      (focusin)="onFocus($event.target)"
       (scroll)="markEnds()"
     >
       @for (tab of tabs(); track tab.id) {
@@ -129,8 +129,9 @@ export class TabBarComponent<Tab extends Pick<TabItem, 'id' | 'label' | 'enableN
     this.markEnds();
   }
 
-  protected show(tab: EventTarget | null): void {
-    if (tab instanceof Element) tab.scrollIntoView({ block: 'nearest', inline: 'center', behavior: 'smooth' });
+  /** Only the keyboard's: the row would move away from under a mouse button that is still held down. */
+  protected onFocus(tab: EventTarget | null): void {
+    if (tab instanceof Element && tab.matches(':focus-visible')) this.show(tab);
   }
 
   protected markEnds(): void {
@@ -141,5 +142,9 @@ export class TabBarComponent<Tab extends Pick<TabItem, 'id' | 'label' | 'enableN
     const { classList } = this.element;
     classList.toggle('has-more-left', onLeft > 1);
     classList.toggle('has-more-right', hidden - onLeft > 1);
+  }
+
+  private show(tab: Element | null): void {
+    tab?.scrollIntoView({ block: 'nearest', inline: 'center', behavior: 'smooth' });
   }
 }

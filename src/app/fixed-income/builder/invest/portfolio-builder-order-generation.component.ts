@@ -211,6 +211,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
   private async saveAsVirtual(): Promise<boolean> {
     if (this.isSending()) return false;
     this.isSending.set(true);
+    this.showSnackBar([], 'snack-info'); // what became of the last attempt
     const request = { draftId: this.draftHPId, amount: this.minPortfolioSize };
     const result = await this.advisoryRequests.change(RovoRequestTypes.FinalizeVirtualHPCreation, request);
     this.isSending.set(false);

@@ -63,11 +63,10 @@ export class SymbolPanelComponent {
     loader: ({ params }) => this.getGICSData([params.exchangeCode, params.symbolCode]),
   });
   protected readonly facts = computed(() => {
-    const { CURRENCY, GROUP, LISTED_EXCHANGE, SECTOR, SYMBOL_DESCRIPTION, SYMBOL_NAME } = this.texts;
+    const { CURRENCY, GROUP, LISTED_EXCHANGE, SYMBOL_DESCRIPTION, SYMBOL_NAME } = this.texts;
     const { TIME_ZONE, TRADING_DAYS, TRADING_SESSION } = this.texts;
     const stock = this.stock().live();
     const exchange = this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
-    const { sector, industry } = this.classification.value() ?? { sector: '', industry: '' };
     const { hours, days } = this.sessionOf(stock);
     return [
       { name: SYMBOL_NAME, value: symbolName(stock) },
@@ -78,8 +77,8 @@ export class SymbolPanelComponent {
       { name: TRADING_DAYS, value: days },
       { name: TIME_ZONE, value: this.pageClock.zoneOf(stock.exchangeCode) },
       { name: CURRENCY, value: this.priceUnitOf(stock) },
-      { name: SECTOR, value: sector },
-      { name: GROUP, value: industry },
+      // The panel below names the sector.
+      { name: GROUP, value: this.classification.value()?.industry },
     ].filter(({ value }) => !!value);
   });
 

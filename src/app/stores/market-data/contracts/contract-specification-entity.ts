@@ -6,7 +6,7 @@ import { UNSET_NUMBER, UNSET_TEXT } from '../quotes/unset-values';
 export class ContractSpecificationEntity extends BaseEntity {
   /** "HHmm-HHmm" in UTC. */
   tradingHours = UNSET_TEXT;
-  /** Units that one contract stands for. */
+  /** As the ticket names it. */
   lotSize = UNSET_NUMBER;
   minimumQuantity = UNSET_NUMBER;
   tickSize = UNSET_NUMBER;

@@ -10,13 +10,14 @@ import { ServerLanguage } from './server-language.service';
 describe('ServerLanguage', () => {
   const userState = UserState.getInstance();
   const save = [TradeRequests.SaveLanguagePreferences, TradeBackends.TRS, 'EN', '3'];
+  const accountNames = [TradeRequests.PortfolioHeaders, TradeBackends.TRS];
 
   afterEach(() => {
     userState.loadLanguageFromServer = false;
   });
 
   it.each([
-    { languagePreference: 'ar', chosenHere: false, expected: ['AR', 'stores'], flag: '3' },
+    { languagePreference: 'ar', chosenHere: false, expected: ['AR', 'stores', accountNames], flag: '3' },
     { languagePreference: 'ar', chosenHere: true, expected: [save], flag: '3' },
     { languagePreference: 'en', chosenHere: true, expected: [], flag: '3' },
     { languagePreference: 'fr', chosenHere: false, expected: [], flag: '3' },

@@ -29,6 +29,8 @@ export class ServerLanguage {
     } else {
       this.localizationService.changeLangFromPref(language);
       this.dataStoreUtilService.clearOnLanguageChange();
+      // The names of his accounts came with the login's answer, in the language of the login page.
+      this.tradeService.sendToTrade(TradeRequests.PortfolioHeaders, TradeBackends.TRS);
     }
   }
 }

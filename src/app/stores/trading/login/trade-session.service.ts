@@ -1,6 +1,8 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { Entitlements } from '@protocol/codes/accounts';
 import { TradeRecord } from '@protocol/trade/data';
 import { UserState } from '@auth/user-state';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
@@ -9,6 +11,10 @@ import { TradeUserDataStore } from '../user/trade-user-data-store';
 import type { TradeSessionLoader } from './trade-session-loader.service';
 
 const GRANTED = 1;
+const REFUSED = 0;
+
+/** Views that answer nobody else. */
+const entitledViews = [[WidgetTypes.PortfolioBuilder, Entitlements.PORTFOLIO_BUILDER]] as const;
 
 /** Makes the user of an accepted trade login known to everyone who serves him. */
 @Injectable({ providedIn: 'root' })
@@ -31,8 +37,8 @@ export class TradeSession {
     for (const name of ['isEmailVerified', 'isMobileVerified', 'enabledOTP'] as const) {
       if (data[name] !== undefined) userState[name] = Boolean(data[name]);
     }
-    const entitlements = Array.isArray(data['entitlementArray']) ? (data['entitlementArray'] as string[]) : [];
-    this.entitlementService.addEntitlements(entitlements.map(key => [key, GRANTED]));
+    const { entitlementArray } = data; // null when he has none
+    if (entitlementArray !== undefined) this.takeEntitlements(Array.isArray(entitlementArray) ? entitlementArray : []);
     this.tradeUserDataStore.updateCustomer({ data });
   }
 
@@ -62,6 +68,12 @@ export class TradeSession {
   /** The line was lost and is back. */
   async resume(): Promise<void> {
     (await this.findLoader()).reload();
+  }
+
+  /** Whoever isn't granted a view is refused it, also at its address. */
+  private takeEntitlements(granted: readonly unknown[]): void {
+    const views = entitledViews.map(([view, key]) => [view, granted.includes(key) ? GRANTED : REFUSED] as const);
+    this.entitlementService.addEntitlements([...granted.map(key => [String(key), GRANTED] as const), ...views]);
   }
 
   /** It brings most stores of the trade side along, which the login page can do without. */

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
@@ -91,6 +92,15 @@ describe('TradeSession', () => {
     expect(userState).toMatchObject({ tradableExchangeList: ['GLF', 'NSDQ'], sessionIdleTimeout: 5000 });
     expect(userState.getTradeDetails()).not.toHaveProperty('accessToken');
     expect(TestBed.inject(EntitlementService).isEntitled('BRACKET_ORDERS_ENABLED')).toBe(true);
+  });
+
+  it('refuses the portfolio builder until the user is entitled to it', () => {
+    const entitlementService = TestBed.inject(EntitlementService);
+    expect(entitlementService.isRefused(WidgetTypes.PortfolioBuilder)).toBe(true);
+    session.takeUser({ sessionIdleTimeout: 5000 }); // what comes later leaves it as it is
+    session.takeUser({ entitlementArray: ['PORTFOLIO_BUILDER_ENABLED'] });
+    session.takeUser({ sessionIdleTimeout: 5000 });
+    expect(entitlementService.isRefused(WidgetTypes.PortfolioBuilder)).toBe(false);
   });
 
   it('asks for nothing when the user has left meanwhile', async () => {

@@ -62,6 +62,15 @@ describe('OrderListDataStore', () => {
     expect(listed()).toHaveLength(3);
   });
 
+  it('names the exchanges of its orders, also when their names come later', async () => {
+    receiveList(order('1'), order('2', { exchange: 'SND' }));
+    const exchanges = computed(() => store.getOrderListExchangeSet().map(({ viewValue }) => viewValue));
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ dispExgCode: 'Gulf' });
+    expect(exchanges()).toEqual(['Gulf', 'SND']);
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('SND').setValues({ dispExgCode: 'Sands' });
+    await expect.poll(exchanges).toEqual(['Gulf', 'Sands']);
+  });
+
   it('has one entity an order for the whole session, so that a menu that outlives its click reads what holds now', () => {
     const opened = store.getOrderDetail('1');
     receiveList(order('1'), order('2'));

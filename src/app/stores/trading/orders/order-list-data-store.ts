@@ -15,6 +15,7 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { isKnownText } from '../../market-data/quotes/unset-values';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -190,8 +191,12 @@ export class OrderListDataStore extends BaseTradeDataStore {
     );
   }
 
+  /** Orders may come before the names of their exchanges. */
   getOrderListExchangeSet(): readonly FilterChoice[] {
-    return choices(this.orders(), ({ exchangeCode, displayExchangeCode }) => [exchangeCode, displayExchangeCode]);
+    return choices(this.orders(), ({ exchangeCode }) => {
+      const { dispExgCode } = this.exchangeDataStore.getOrAddExchange(exchangeCode).live();
+      return [exchangeCode, isKnownText(dispExgCode) ? dispExgCode : exchangeCode];
+    });
   }
 
   getOrderListSymbolSet(): readonly FilterChoice[] {

@@ -7,6 +7,8 @@ export function portfolioFields() {
   return {
     selectedPortfolioInFilter: AllOption.All as string,
     selectedCurrencyInFilter: '',
+    /** What the customer has chosen above the page's list, for when he comes back to it. */
+    chosenAboveList: {} as Readonly<Record<string, string | number>>,
     /** The one that the customer has chosen last among his managed products. */
     managedPortfolioInFilter: '',
     /** A number of decimals, or a choice of where they come from. */

@@ -58,6 +58,22 @@ describe('Change', () => {
     expect(desk.messages.at(-1)).toBe('SETTINGS_SAVED');
   });
 
+  it('sends two changes of one list beside each other, and tells of both', async () => {
+    let name = 'Phone';
+    const list = TestBed.runInInjectionContext(
+      () => new Change({ name: () => name, accepted: 'DEVICE_REMOVED', refused: 'DEVICE_NOT_REMOVED' }),
+    );
+    const first = send(5, list);
+    name = 'Tablet';
+    const second = send(7, list);
+    await answer(1);
+    expect([(await second)?.kind, list.isSending()]).toEqual(['accepted', true]);
+    expect(desk.messages.at(-1)).toContain('Tablet');
+    await answer(0, {}, refusal);
+    expect([(await first)?.kind, list.isSending()]).toEqual(['refused', false]);
+    expect(desk.messages.at(-1)).toContain('Phone');
+  });
+
   it('tells the next customer nothing', async () => {
     const outcome = send();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);

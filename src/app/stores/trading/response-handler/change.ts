@@ -1,4 +1,4 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -58,27 +58,28 @@ export class Change {
   private readonly messages = inject(OrderMessages);
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly texts = injectTexts();
-  private readonly isUnderWay = signal(false);
+  /** By their subjects: of a list the customer may change several, one soon after the other. */
+  private readonly underWay = signal<readonly string[]>([]);
 
-  readonly isSending = this.isUnderWay.asReadonly();
+  readonly isSending = computed(() => this.underWay().length > 0);
 
   constructor(private readonly changeTexts: ChangeTexts) {}
 
   /**
-   * Resolves after ten seconds at the latest; with nothing when the session has ended, or when one is under way already.
-   * `settledChange` waits for what is certain.
+   * Resolves after ten seconds at the latest; with nothing when the session has ended, or when the same is under way
+   * already. `settledChange` waits for what is certain.
    */
   async send<R extends InquiryRequests>(
     request: R,
     ...values: TradeRequestValues<R>
   ): Promise<ChangeOutcome | undefined> {
-    if (this.isUnderWay()) return undefined;
-    this.isUnderWay.set(true);
     const subject = [request, this.changeTexts.name?.()].join();
+    if (this.underWay().includes(subject)) return undefined;
+    this.underWay.update(subjects => [...subjects, subject]);
     const isLatest = this.latestChanges.begin(subject);
     const tell = this.teller(subject);
     const outcome = await this.tradeInquiries.ask(request, ...values);
-    this.isUnderWay.set(false);
+    this.underWay.update(subjects => subjects.filter(each => each !== subject));
     if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));
     const settled = outcome.late.then(answer => (answer && isLatest() ? tell(this.read(answer)) : undefined));
     return tell({ kind: 'unknown', settled });

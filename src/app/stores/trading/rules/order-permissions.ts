@@ -1,6 +1,6 @@
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderSides, OrderStatus, OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { OrderEntity } from '../orders/order-entity';
 import { CodeList, holdsCode } from './trading-rules';
@@ -31,6 +31,13 @@ export function closingSide(
   const allowed = allowedSides.split(',');
   const hasOwnSide = [OrderSides.ShortSell, OrderSides.BuyToCover].every(side => allowed.includes(side));
   return hasOwnSide ? OrderSides.BuyToCover : OrderSides.Buy;
+}
+
+/** What is held short is sold and bought back by sides of their own, where the exchange has them. */
+export function sideOnHolding(side: OrderSides, isLong: boolean, allowedSides = ''): OrderSides {
+  const plain = isSale(side) ? OrderSides.Sell : OrderSides.Buy;
+  const short = isSale(side) ? OrderSides.ShortSell : OrderSides.BuyToCover;
+  return !isLong && allowedSides.split(',').includes(short) ? short : plain;
 }
 
 /** Take-profit and stop-loss can follow orders in such instruments. */

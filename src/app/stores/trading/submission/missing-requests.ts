@@ -1,6 +1,36 @@
 import { inject } from '@angular/core';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CLOCK } from '@app/core/platform/browser';
+import { SettledOutcome } from './order-outcome';
+
+/**
+ * One that nobody has answered and no list holds. Who gives the same one again finds it before anything is checked or
+ * asked: what the brokerage says of it meanwhile then counts for both.
+ */
+export class MissingRequest {
+  /** What the brokerage has said after all. */
+  answer?: SettledOutcome;
+  /** It was sent again: what becomes of it is told there. */
+  isRepeated = false;
+
+  constructor(
+    readonly key: string,
+    private readonly id: string,
+    readonly notedAt: number,
+  ) {}
+
+  /** The id to send it again under; none when it was refused, or has been repeated already. */
+  repeat(): string | undefined {
+    if (this.answer || this.isRepeated) return undefined;
+    this.isRepeated = true;
+    return this.id;
+  }
+
+  /** The repetition has never left. */
+  takeBack(): void {
+    this.isRepeated = false;
+  }
+}
 
 /**
  * Requests that nobody has answered and no list holds. The brokerage may be slow rather than without them, so the same
@@ -8,17 +38,29 @@ import { CLOCK } from '@app/core/platform/browser';
  */
 export class MissingRequests {
   private readonly clock = inject(CLOCK);
-  private readonly noted = new Map<string, { readonly id: string; readonly at: number }>();
+  private readonly noted = new Map<string, MissingRequest>();
 
-  note(key: string, id: string): void {
-    this.noted.set(key, { id, at: this.clock.now() });
+  note(key: string, id: string): MissingRequest {
+    const missing = new MissingRequest(key, id, this.clock.now());
+    this.noted.set(key, missing);
+    return missing;
   }
 
-  /** The id for the next one, which is used up; after minutes the customer means another one. */
-  take(key: string): string | undefined {
+  /** The one that the next one repeats; after an answer, or after minutes, the customer means another one. */
+  find(key: string): MissingRequest | undefined {
     const former = this.noted.get(key);
+    const isOpen = former && !former.answer && !former.isRepeated;
+    return isOpen && this.clock.now() - former.notedAt < TimeIntervals.FiveMinutes ? former : undefined;
+  }
+
+  /** The customer has been told that the next one is another one. */
+  forget(key: string): void {
     this.noted.delete(key);
-    return former && this.clock.now() - former.at < TimeIntervals.FiveMinutes ? former.id : undefined;
+  }
+
+  /** As it stands now, by their keys. */
+  all(): ReadonlyMap<string, MissingRequest> {
+    return new Map([...this.noted].filter(([key]) => this.find(key)));
   }
 
   clear(): void {

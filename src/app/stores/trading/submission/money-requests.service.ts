@@ -11,7 +11,7 @@ import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { ListReload } from './list-reload';
-import { MissingRequests } from './missing-requests';
+import { MissingRequest, MissingRequests } from './missing-requests';
 import { MONEY_AIM, OrderMessages, OutcomeTexts } from './order-messages';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
 import { injectTurns } from './turns';
@@ -47,11 +47,14 @@ export class MoneyRequests {
   private knownIds: Set<string> | undefined;
   /** Not in the list, as it seems. */
   private readonly missing = new MissingRequests();
+  /** The same when the customer gave the request that is being checked. */
+  private missingBefore: ReadonlyMap<string, MissingRequest> | undefined;
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.knownIds = undefined;
       this.missing.clear();
+      this.missingBefore = undefined;
     });
   }
 
@@ -61,6 +64,14 @@ export class MoneyRequests {
     if (list?.kind === 'answered') this.knownIds = idsIn(list.data);
   }
 
+  /**
+   * To be called when the customer gives a request, before his password is checked: the answer to the same one, sent
+   * before, may come meanwhile.
+   */
+  begin(): void {
+    this.missingBefore = this.missing.all();
+  }
+
   /** Resolves with the answer, or after the time that it may take; with nothing when the customer has left. */
   send<R extends MoneyRequest>(
     texts: MoneyTexts,
@@ -68,7 +79,9 @@ export class MoneyRequests {
     ...values: TradeRequestValues<R>
   ): Promise<OrderOutcome | undefined> {
     const key = JSON.stringify([request, values]);
-    const sent = this.underWay.get(key) ?? this.inTurn(() => this.carryOut(texts, request, values));
+    const former = (this.missingBefore ?? this.missing.all()).get(termsKey(request, values));
+    this.missingBefore = undefined;
+    const sent = this.underWay.get(key) ?? this.inTurn(() => this.carryOut(texts, request, values, former));
     this.underWay.set(key, sent);
     this.count.set(this.underWay.size);
     return sent.finally(() => {
@@ -81,33 +94,43 @@ export class MoneyRequests {
     texts: MoneyTexts,
     request: R,
     values: TradeRequestValues<R>,
+    former: MissingRequest | undefined,
   ): Promise<OrderOutcome | undefined> {
     const tell = this.teller(texts);
+    const key = termsKey(request, values);
     // Lists don't name what was sent: one that nobody answers is found among those that weren't there before.
-    const former = await this.askForList();
-    if (!former) return undefined;
+    const before = await this.askForList();
+    if (!before) return undefined;
+    // It has arrived since the customer gave it again, and he has read so.
+    if (former?.answer?.kind === 'accepted') return former.answer;
     if (this.awaitsRequestList()) return tell({ kind: 'notSent', reason: this.texts.MONEY_REQUEST_AWAITED });
-    if (former.kind !== 'answered') return tell({ kind: 'notSent', reason: undefined });
+    if (before.kind !== 'answered') return tell({ kind: 'notSent', reason: undefined });
     const isTwin = (listed: CashRequestRecord) =>
       this.knownIds?.has(listed.requestId) === false && hasTerms(listed, request, values);
-    const isSentElsewhere = requestsIn(former.data).some(isTwin);
-    const formerIds = idsIn(former.data);
+    const isSentElsewhere = requestsIn(before.data).some(isTwin);
+    const formerIds = idsIn(before.data);
     this.knownIds = new Set(formerIds);
-    const key = termsKey(request, values);
-    const requestId = this.missing.take(key) ?? crypto.randomUUID();
-    if (isSentElsewhere) return tell({ kind: 'notSent', reason: this.texts.MONEY_SENT_ELSEWHERE });
+    if (isSentElsewhere) {
+      this.missing.forget(key);
+      return tell({ kind: 'notSent', reason: this.texts.MONEY_SENT_ELSEWHERE });
+    }
+    const requestId = former?.repeat() ?? crypto.randomUUID();
     const outcome = await this.tradeInquiries.askAs(requestId, request, ...values);
+    if (outcome?.kind === 'refused' && outcome.isUnsent) former?.takeBack();
     if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));
     const isSent = (listed: CashRequestRecord) => !formerIds.has(listed.requestId) && hasTerms(listed, request, values);
     let answered: SettledOutcome | undefined;
+    let missing: MissingRequest | undefined;
     const late = outcome.late.then(answer => {
-      this.missing.take(key);
-      return (answered = answer && tell(this.read(answer)));
+      answered = answer && this.read(answer);
+      if (!answered || missing?.isRepeated) return answered;
+      if (missing) missing.answer = answered;
+      return tell(answered);
     });
     const listed = this.requestList.load().then(list => {
       if (answered || !list) return answered;
       const found = this.findIn(list, isSent);
-      if (found.kind === 'notSent') this.missing.note(key, requestId);
+      if (found.kind === 'notSent') missing = this.missing.note(key, requestId);
       return tell(found);
     });
     return tell({ kind: 'unknown', settled: Promise.race([late, listed]) });

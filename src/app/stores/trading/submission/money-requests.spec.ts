@@ -92,6 +92,40 @@ describe('MoneyRequests', () => {
     expect([second === first, third === first]).toEqual([true, false]);
   });
 
+  describe('when one that was not in the list is given again', () => {
+    const received = { status: 1, referenceId: 'R2' };
+
+    beforeEach(async () => {
+      const [outcome] = await send();
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+      await outcome;
+      await listRequests([former]);
+      moneyRequests.begin();
+    });
+
+    it.each(['the password', 'the list'])('sends nothing if the answer comes while %s is awaited', async awaited => {
+      const answer = () => {
+        desk.answer(desk.requests(CashTransfer)[0], received);
+      };
+      if (awaited === 'the password') answer();
+      await settle();
+      const outcome = ask();
+      if (awaited === 'the list') answer();
+      await settle();
+      await listRequests([former, { ...transfer, requestId: 'R2' }]);
+      expect(await outcome).toEqual({ kind: 'accepted', referenceId: 'R2' });
+      expect([desk.requests(CashTransfer).length, plain().at(-1)]).toEqual([1, 'done 100 KWD from C1']);
+    });
+
+    it('tells once that it was received', async () => {
+      const [outcome] = await send();
+      const told = plain().length;
+      for (const request of desk.requests(CashTransfer)) desk.answer(request, received);
+      expect((await outcome)?.kind).toBe('accepted');
+      expect(plain().slice(told)).toEqual(['done 100 KWD from C1']);
+    });
+  });
+
   it('believes the brokerage rather than the list, and tells nobody else', async () => {
     const [outcome] = await send();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);

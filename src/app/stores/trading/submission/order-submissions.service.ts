@@ -30,7 +30,7 @@ import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { describeOrder } from './describe-order';
 import { ExerciseRequests, exerciseKey, isExercise } from './exercise-requests.service';
 import { SentOrder, findListed } from './listed-order';
-import { MissingRequests } from './missing-requests';
+import { MissingRequest, MissingRequests } from './missing-requests';
 import { OrderListReload } from './order-list-reload.service';
 import { OrderMessages, OutcomeTexts, aimOf } from './order-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
@@ -44,6 +44,8 @@ interface Submission {
   readonly find: () => Promise<SettledOutcome | undefined>;
   /** What he knows of it already. */
   told?: OrderOutcome['kind'];
+  /** Since it was not found at the brokerage. */
+  missing?: MissingRequest;
 }
 
 /**
@@ -85,21 +87,31 @@ export class OrderSubmissions {
     return this.awaitsOrderList() && !order.isCancelOrder ? ORDER_LIST_AWAITED : undefined;
   }
 
+  /** The same order, sent before, that may still arrive. To be asked when the customer gives it, before his password is checked. */
+  formerOf(order: OrderEntity): MissingRequest | undefined {
+    return this.missing.find(keyOf(order));
+  }
+
   /**
    * Resolves with the answer, or after the time that it may take; with nothing when the customer has left. The order may
    * be changed once this has returned.
    */
-  send(order: OrderEntity, passwordHash?: string): Promise<OrderOutcome | undefined> {
+  send(order: OrderEntity, passwordHash?: string, given?: MissingRequest): Promise<OrderOutcome | undefined> {
     const sent: SentOrder = order.copy();
-    if (isExercise(sent)) return this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash));
-    return this.submit(sent, passwordHash, () => this.findInOrders(sent));
+    const former = given?.key === keyOf(sent) ? given : this.formerOf(sent);
+    if (isExercise(sent)) return this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash, former));
+    return this.submit(sent, passwordHash, () => this.findInOrders(sent), former);
   }
 
-  private async exercise(sent: SentOrder, passwordHash?: string): Promise<OrderOutcome | undefined> {
+  private async exercise(
+    sent: SentOrder,
+    passwordHash: string | undefined,
+    former: MissingRequest | undefined,
+  ): Promise<OrderOutcome | undefined> {
     this.messages.beginAttempt(aimOf(sent));
     const outlook = await this.exerciseRequests.lookAhead(sent);
     if (!outlook) return undefined;
-    if ('find' in outlook) return this.submit(sent, passwordHash, outlook.find);
+    if ('find' in outlook) return this.submit(sent, passwordHash, outlook.find, former);
     this.report(sent, outlook.hindrance);
     return outlook.hindrance;
   }
@@ -108,7 +120,10 @@ export class OrderSubmissions {
     sent: SentOrder,
     passwordHash: string | undefined,
     find: Submission['find'],
+    former: MissingRequest | undefined,
   ): Promise<OrderOutcome | undefined> {
+    // It has arrived since the customer gave it again, and he has read so.
+    if (former?.answer?.kind === 'accepted') return Promise.resolve(former.answer);
     const isOption = sent instanceof OptionOrderEntity;
     const answer = this.answerTo(sent);
     const key = keyOf(sent);
@@ -116,12 +131,13 @@ export class OrderSubmissions {
     const isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, key);
     const submission: Submission = { sent, find, key: isAdmitted ? key : undefined };
     answer.subscribe(outcome => {
+      if (isAdmitted && outcome.kind === 'notSent') former?.takeBack();
       this.conclude(submission, outcome);
     });
     if (isAdmitted) {
       this.messages.beginAttempt(aimOf(sent));
       const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
-      this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, this.missing.take(key));
+      this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, former?.repeat());
     }
     const silence = timer(TimeIntervals.OrderStatusUpdateWaitPeriod).pipe(map(() => this.lookUp(submission, answer)));
     return this.first<OrderOutcome>(merge(answer, silence));
@@ -134,7 +150,9 @@ export class OrderSubmissions {
       tap(outcome => {
         const { key, sent } = submission;
         const isMissing = outcome.kind === 'notSent' && !sent.isCancelOrder;
-        if (isMissing && key && sent.submission) this.missing.note(key, sent.submission.clientRequestId);
+        if (isMissing && key && sent.submission) {
+          submission.missing = this.missing.note(key, sent.submission.clientRequestId);
+        }
         this.conclude(submission, outcome);
       }),
     );
@@ -178,10 +196,13 @@ export class OrderSubmissions {
   }
 
   private conclude(submission: Submission, outcome: OrderOutcome): void {
+    if (submission.missing?.isRepeated) return;
     if (submission.told === outcome.kind) return; // the answer comes late, and the list has said the same
     submission.told = outcome.kind;
+    if (submission.missing && (outcome.kind === 'accepted' || outcome.kind === 'refused')) {
+      submission.missing.answer = outcome;
+    }
     if (outcome.kind === 'accepted') {
-      if (submission.key) this.missing.take(submission.key);
       if (isExercise(submission.sent)) this.exerciseRequests.note(submission.sent);
       this.accepted.next(submission.sent);
     }
@@ -215,7 +236,7 @@ export class OrderSubmissions {
 }
 
 /** Two orders with the same key are the same order sent twice. */
-function keyOf(sent: SentOrder): string {
-  if (isExercise(sent)) return exerciseKey(sent);
-  return sent instanceof OptionOrderEntity ? sent.generateKey() : orderKey(sent);
+function keyOf(order: OrderEntity): string {
+  if (isExercise(order)) return exerciseKey(order);
+  return order instanceof OptionOrderEntity ? order.generateKey() : orderKey(order);
 }

@@ -111,6 +111,19 @@ describe('OrderSubmissions', () => {
     expect(formerIds).toEqual([undefined, undefined, 'order-1', undefined]);
   });
 
+  it('tells once of an order that was sent again, as soon as a slow brokerage has it', async () => {
+    let acceptedCount = 0;
+    submissions.accepted.subscribe(() => acceptedCount++);
+    void send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
+    await vi.advanceTimersByTimeAsync(0);
+    const again = send();
+    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    expect(await again).toEqual({ kind: 'accepted' });
+    expect([plain().at(-1), acceptedCount]).toEqual(['received ORD_SIDE_49 500 1010', 1]);
+  });
+
   it('takes an order of the list for the answer to one alone', async () => {
     const outcomes = [send(), send()];
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
@@ -260,6 +273,16 @@ describe('OrderSubmissions', () => {
       void submissions.send(exercise(2));
       await listRequests();
       expect(desk.requests(OrderSubmit).map(({ values }) => values[2])).toEqual([undefined, 'order-1']);
+    });
+
+    it('sends nothing more when the answer comes while the requests are being looked through', async () => {
+      await loseAnswer([]);
+      await listRequests();
+      const again = submissions.send(exercise());
+      desk.reportOrder({ exchange: 'OPRA', symbol: contract.symbolCode, orderStatus: PENDING_NEW }, 'order-1');
+      await listRequests(pending);
+      expect(await again).toEqual({ kind: 'accepted' });
+      expect(desk.requests(OrderSubmit)).toHaveLength(1);
     });
 
     it('sends nothing when the requests are not known, or another window has just sent one', async () => {

@@ -22,6 +22,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { internalError } from '@app/core/trade/order-submission';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
+import { TradeRequestValues } from '@app/core/trade/request-values';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
@@ -153,7 +154,8 @@ export class TradingDesk {
     const value = (values[0] ?? {}) as SentRequest['value'];
     this.sent.push({ type, value, values });
     if (type !== TradeRequests.OrderSubmit && type !== TradeRequests.OptionOrderSubmit) return;
-    const clientRequestId = `order-${this.requests(type).length}`;
+    const [, , formerRequestId] = values as TradeRequestValues<TradeRequests.OrderSubmit>;
+    const clientRequestId = formerRequestId ?? `order-${this.requests(type).length}`;
     (values[0] as OrderToSend).submission = { clientRequestId, knownOrderIds: new Set(['17']) };
   };
 

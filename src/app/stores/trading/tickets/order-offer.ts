@@ -13,7 +13,7 @@ import { TradeEnabledPortfolio } from '../orders/order-fields';
 import { readWallClock } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
-import { TifChoice } from '../rules/order-permissions';
+import { TifChoice, sideOnHolding } from '../rules/order-permissions';
 import { tradingOn } from '../rules/trade-accounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -148,7 +148,11 @@ export class OrderOffer {
     const held = long ? freeQuantity(long) : Math.abs(holding.qty);
     const isClosing = long ? isSale(side) : isPurchase(side);
     return {
-      side: this.sideOn(exchangeCode, !!long, side),
+      side: sideOnHolding(
+        side,
+        !!long,
+        this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.OrderSide),
+      ),
       securityAccountNumber: holding.securityAccountNumber,
       orderQuantity: given.orderQuantity ?? (isClosing ? held : undefined),
     };
@@ -163,14 +167,6 @@ export class OrderOffer {
     const type = side === OrderSides.Sell ? HoldingType.Long : HoldingType.Short;
     const key = generateKey(exchangeCode, symbolCode, type);
     return !!this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key)?.qty;
-  }
-
-  /** What is held short is sold and bought back by sides of their own, where the exchange has them. */
-  private sideOn(exchangeCode: string, isLong: boolean, side: OrderSides): OrderSides {
-    const plain = isSale(side) ? OrderSides.Sell : OrderSides.Buy;
-    const short = isSale(side) ? OrderSides.ShortSell : OrderSides.BuyToCover;
-    const allowed = this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.OrderSide)?.split(',');
-    return !isLong && allowed?.includes(short) ? short : plain;
   }
 
   private get portfolio() {

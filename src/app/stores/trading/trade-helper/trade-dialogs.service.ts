@@ -1,7 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
@@ -19,7 +17,6 @@ export class TradeDialogs {
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly navigationService = inject(NavigationService);
-  private readonly notificationService = inject(NotificationService);
 
   async openRecurringPayment(
     isMobile: boolean,
@@ -45,14 +42,11 @@ export class TradeDialogs {
   }
 
   /** Opens the customer's requests on the tab that lists the standing orders. */
-  showRecurringPayments(isMobile: boolean, isWorkstation: boolean): void {
+  showRecurringPayments(isMobile: boolean): void {
     const view = WidgetTypes.TradeRequests;
     this.dialogRenderService.uncoverPage();
     this.activeChildTabs.set(view, WidgetTypes.RecurringPayments); // the view reads it when it opens
-    if (isMobile)
-      void this.navigationService.navigateToChildView(view); // also where others get the workstation
-    else if (isWorkstation)
-      this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view });
-    else this.navigationService.navigateToRootView(view, { navUrl: REQUESTS_URL + WidgetTypes.RecurringPayments });
+    if (isMobile) void this.navigationService.navigateToChildView(view);
+    else this.navigationService.openPage(view, undefined, { navUrl: REQUESTS_URL + WidgetTypes.RecurringPayments });
   }
 }

@@ -72,7 +72,7 @@ describe('TradeHelperService', () => {
         { provide: TradeInquiries, useValue: { ask } },
         { provide: DataService, useValue: { sendAjaxRequest: answer } },
         windows.provider,
-        { provide: NavigationService, useValue: { navigateToChildView: navigate, navigateToRootView: navigate } },
+        { provide: NavigationService, useValue: { navigateToChildView: navigate, openPage: navigate } },
         { provide: LocalizationService, useValue: { language, activeLanguageCode: 'EN' } },
         {
           provide: ConfigService,
@@ -269,13 +269,13 @@ describe('TradeHelperService', () => {
   });
 
   it('leads to the list of standing orders, a tab of the requests', () => {
-    service.navigateRecurringPaymentList(false, false);
+    service.navigateRecurringPaymentList(false);
     expect(surroundings.preferences.values.get(Preferences.WidgetActiveChildTabs)).toBe(
       '{"tradeRequests":{"activeTab":"recurring"}}',
     );
-    service.navigateRecurringPaymentList(true, true);
+    service.navigateRecurringPaymentList(true);
     expect(shown).toEqual([
-      ['tradeRequests', { navUrl: '/secure/trade-requests/requests/recurring' }],
+      ['tradeRequests', undefined, { navUrl: '/secure/trade-requests/requests/recurring' }],
       ['tradeRequests'],
     ]);
   });

@@ -160,8 +160,8 @@ export class TradeHelperService extends CustomerOptions {
     return this.tradeDialogs.openTreasuryBills(isMobile, asChildView, displayDoNotShowMsg);
   }
 
-  navigateRecurringPaymentList(isMobile: boolean, isWorkstation: boolean): void {
-    this.tradeDialogs.showRecurringPayments(isMobile, isWorkstation);
+  navigateRecurringPaymentList(isMobile: boolean): void {
+    this.tradeDialogs.showRecurringPayments(isMobile);
   }
 
   // The trading password

@@ -1,0 +1,52 @@
+import { cpSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { CLIENT_FOLDER } from '../tools/build/client-build';
+import { journey as shippedJourney } from './journey';
+import { publishNewBuild } from './new-build';
+import { putOffNotices } from './notices';
+import { Place } from './place';
+
+const folder = join(mkdtempSync(join(tmpdir(), 'velta-')), 'site');
+
+/** A copy of the application that is updated while pages are open. */
+const journey = shippedJourney.extend('place', { scope: 'file' }, async ({}, { onCleanup }) => {
+  cpSync(CLIENT_FOLDER, folder, { recursive: true });
+  const place = await Place.open(folder);
+  onCleanup(async () => {
+    await place.close();
+    rmSync(join(folder, '..'), { recursive: true });
+  });
+  return place;
+});
+
+const quantity = (page: Page) => page.locator('app-lite-order-ticket').getByLabel('Quantity', { exact: true });
+const open = (page: Page, name: string) => page.getByRole('button', { name }).first().click();
+
+async function typeOrder(page: Page): Promise<void> {
+  await page.locator('[data-ready=true]').waitFor();
+  await putOffNotices(page);
+  await quantity(page).fill('123');
+}
+
+journey('a page that was open during an update offers the new version, and keeps what was typed', async ({ app }) => {
+  app.watch.allow(/404/, /dynamically imported module/);
+  const page = await app.login('sara');
+  await typeOrder(page);
+  publishNewBuild(folder);
+  await open(page, 'Screener');
+  const question = page.locator('app-dialog-box').filter({ hasText: 'A new version has been published.' });
+  await question.getByRole('button', { name: 'Later' }).click();
+  await question.waitFor({ state: 'detached' });
+  expect(await quantity(page).inputValue()).toBe('123');
+  await open(page, 'Alerts');
+  await question.getByRole('button', { name: 'Use the new version' }).click();
+  await signIn(page, 'sara');
+  await page.locator('[data-ready=true]').waitFor();
+  await putOffNotices(page);
+  await open(page, 'Screener');
+  await page.locator('app-layout-screener').waitFor();
+});
