@@ -40,9 +40,12 @@ journey(
     await rankings.getByRole('combobox', { name: 'Exchange' }).click();
     await page.getByRole('option', { name: 'Sands Exchange' }).click();
     await rankings.getByRole('button', { name: 'Try again' }).first().click();
-    const first = rankings.locator('li button').first();
-    const name = await first.locator('.sym').innerText();
-    await first.click();
+    await app.control('market', { rate: 0 }); // or another one is first when it is pressed
+    const name = await rankings.locator('li button .sym').first().innerText();
+    await rankings
+      .locator('li button', { has: page.getByText(name, { exact: true }) })
+      .first()
+      .click();
     await workspaceTab(page, name);
     await page.keyboard.press('F4'); // for the symbol of the page, not for the one of the workspace
     await page.locator('.popup-window').getByText(name, { exact: true }).waitFor();

@@ -18,7 +18,7 @@ const lastPrice = (page: Page, symbol: string): Promise<string> =>
 async function openList(page: Page, name: string | RegExp): Promise<void> {
   await page.getByTitle('Choose a watchlist').click();
   await page.getByRole('menuitemradio', { name }).click();
-  await page.getByRole('menuitemradio').first().waitFor({ state: 'detached' });
+  await page.locator('.mat-mdc-menu-panel').waitFor({ state: 'detached' }); // it keeps the page from the hand until then
 }
 
 async function addSymbol(page: Page, text: string): Promise<void> {

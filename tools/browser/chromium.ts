@@ -1,15 +1,7 @@
 import { Browser, chromium } from 'playwright-core';
 import { findProgram, isProgram } from '../run/program';
 
-/** The first one draws no windows and starts in two thirds of the time. */
-const NAMES = [
-  'chromium-headless-shell',
-  'chromium',
-  'chromium-browser',
-  'google-chrome',
-  'google-chrome-stable',
-  'chrome',
-];
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 const MAC_CHROME = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
 /** The browser named in `CHROMIUM_PATH`, else the first one on the PATH, else the one that Playwright installed. */

@@ -10,8 +10,7 @@ async function succeeds(program: string, ...args: string[]): Promise<boolean> {
 
 async function installDebianPackage(): Promise<boolean> {
   if (process.getuid?.() !== 0 || !(await succeeds('apt-get', 'update', '-qq'))) return false;
-  const install = (name: string) => succeeds('apt-get', 'install', '-y', '-qq', '--no-install-recommends', name);
-  return (await install('chromium-headless-shell')) || install('chromium');
+  return succeeds('apt-get', 'install', '-y', '-qq', '--no-install-recommends', 'chromium');
 }
 
 /** Installs a browser where there is none: Debian's package as root, else the one that Playwright offers. */

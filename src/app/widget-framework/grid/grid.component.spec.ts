@@ -122,6 +122,27 @@ describe('GridComponent', () => {
     expect(document.activeElement?.textContent.trim()).toBe('a');
   });
 
+  it('keeps the keyboard on its row while others come and go, and in the list when that row goes', async () => {
+    document.body.append(page());
+    const [a, b, c] = [1, 2, 3].map(price => ({ exgStock: 'abc'.charAt(price - 1), price }));
+    const focused = () => document.activeElement?.textContent.trim();
+    if (!a || !b || !c) return;
+    await show(a, b);
+    await shows('b 2', 'a 1');
+    list.grid().api?.setFocusedCell(0, 'exgStock');
+    await show(a, b, c);
+    await shows('c 3', 'b 2', 'a 1');
+    expect(list.grid().api?.getFocusedCell()?.rowIndex).toBe(1);
+    expect(focused()).toBe('b');
+    list.grid().updateRows([c], true);
+    await shows('b 2', 'a 1');
+    expect(focused()).toBe('b');
+    await show(a);
+    await shows('a 1');
+    expect(focused()).toBe('a');
+    page().remove();
+  });
+
   it('moves a row by Alt and an arrow, where rows can be put in order', async () => {
     document.body.append(page());
     list.columns.set([{ field: 'exgStock', rowDrag: true }]);

@@ -50,6 +50,7 @@ import { NumberWidths } from './number-widths';
 import { pinColumns } from './pin-columns';
 import { Texts, prepareColumns } from './prepare-columns';
 import { RequestRows, infiniteRows } from './rows/infinite-rows';
+import { keepRow } from './rows/keep-row';
 import { askForMenuOnLongPress } from './rows/long-press';
 import { listenToPans } from './rows/pan-gesture';
 import { RowCursor } from './rows/row-cursor';
@@ -212,13 +213,21 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   }
 
   setRowData(rows: readonly Row[]): void {
-    if (!this.api) {
+    const { api } = this;
+    if (!api) {
       this.rowDataToAdd = rows;
       return;
     }
-    this.api.setGridOption('rowData', this.grouping.arrange(rows));
+    const arranged = this.grouping.arrange(rows);
+    keepRow(
+      { api, element: this.focusedElement },
+      () => {
+        api.setGridOption('rowData', arranged);
+      },
+      row => !!row && arranged.includes(row),
+    );
     if (this.groupIncludeTotalFooter) {
-      this.api.setGridOption('pinnedBottomRowData', rows.length ? [this.grouping.total(rows)] : []);
+      api.setGridOption('pinnedBottomRowData', rows.length ? [this.grouping.total(rows)] : []);
     }
   }
 
@@ -240,8 +249,15 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   /** Adds rows, at a position if one is given, or removes them. */
   updateRows(rows: readonly Row[], remove = false, addIndex?: number): void {
-    if (this.api && !this.grouping.active && !this.groupIncludeTotalFooter) {
-      this.api.applyTransaction(remove ? { remove: [...rows] } : { add: [...rows], addIndex });
+    const { api } = this;
+    if (api && !this.grouping.active && !this.groupIncludeTotalFooter) {
+      keepRow(
+        { api, element: this.focusedElement },
+        () => {
+          api.applyTransaction(remove ? { remove: [...rows] } : { add: [...rows], addIndex });
+        },
+        row => !!row && !(remove && rows.includes(row)),
+      );
       return;
     }
     const present = this.rows();

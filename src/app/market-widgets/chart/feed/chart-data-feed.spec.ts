@@ -26,4 +26,21 @@ describe('ChartDataFeed', () => {
     expect(closes).toEqual([250, 255, 259]);
     subscription.unsubscribe();
   });
+
+  it.each([
+    ['is tomorrow already', '20250605', '20250604'],
+    ['is still yesterday', '20250603', '20250602'],
+  ])('follows the price where it %s', (_, marketDate, dayBefore) => {
+    TestBed.configureTestingModule({ providers: new PriceSurroundings().providers });
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']);
+    stock.setReferenceData({});
+    const closes: number[] = [];
+    const live = TestBed.inject(ChartDataFeed).subscribeBars(stock);
+    const day = { openPrice: 250, highPrice: 260, lowPrice: 240, marketDate };
+    stock.setValues({ ...day, lastTradedDate: dayBefore, lastTradePrice: 249, volume: 9 });
+    live.subscribe(({ close }) => closes.push(close)).unsubscribe();
+    stock.setValues({ ...day, lastTradedDate: marketDate, lastTradePrice: 255, volume: 1 });
+    live.subscribe(({ close }) => closes.push(close)).unsubscribe();
+    expect(closes).toEqual([255]);
+  });
 });

@@ -186,11 +186,15 @@ function idsIn(data: TradeRecord): Set<string> {
   return new Set(requestsIn(data).map(({ requestId }) => requestId));
 }
 
-/** Without the password, which is not given each time. */
+/** From where money goes where: all but the password and the day, which may differ when the same is given again. */
+const TERMS = [
+  ...['amount', 'currency', 'fromCashAccount', 'toCashAccount', 'fromSecurityAccount', 'toSecurityAccount'],
+  ...['paymentMethod', 'portfolioID', 'withdrawType', 'bankCode', 'bankAccountNumber'],
+];
+
 function termsKey(request: MoneyRequest, values: readonly unknown[]): string {
   const terms = requestModel(request, values) as Readonly<Record<string, unknown>>;
-  const { amount, currency, fromCashAccount, paymentMethod, toCashAccount } = terms;
-  return JSON.stringify([request, amount, currency, fromCashAccount, paymentMethod, toCashAccount]);
+  return JSON.stringify([request, ...TERMS.map(name => terms[name])]);
 }
 
 function hasTerms(listed: CashRequestRecord, request: MoneyRequest, values: readonly unknown[]): boolean {

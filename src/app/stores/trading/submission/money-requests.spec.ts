@@ -92,6 +92,27 @@ describe('MoneyRequests', () => {
     expect([second === first, third === first]).toEqual([true, false]);
   });
 
+  it.each([
+    ['the same', {}, true],
+    ['one to another bank account', { bankAccountNumber: 'B2' }, false],
+    ['one from another portfolio', { portfolioID: 'S2' }, false],
+  ])('takes only the same withdrawal for a repeated one: %s', async (_case, changes, isRepeated) => {
+    const withdrawal = { userId: '700123', paymentMethod: 1, portfolioID: 'S1', currency: 'KWD', amount: 100 };
+    const place = { withdrawType: 1, bankCode: 'GFB', bankAccountNumber: 'B1', withdrawDate: '20250604' };
+    const withdraw = async (other: object) => {
+      const texts = { name: 'A withdrawal', accepted: 'done |REQUEST|', refused: 'no |REQUEST|:' };
+      const outcome = moneyRequests.send(texts, TradeRequests.Withdraw, { ...withdrawal, ...place, ...other } as never);
+      await listRequests([former]);
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+      await outcome;
+      await listRequests([former]);
+    };
+    await withdraw({});
+    await withdraw(changes);
+    const [first, second] = desk.requests(TradeRequests.Withdraw).map(({ clientRequestId }) => clientRequestId);
+    expect([!!second, second === first]).toEqual([true, isRepeated]);
+  });
+
   describe('when one that was not in the list is given again', () => {
     const received = { status: 1, referenceId: 'R2' };
 

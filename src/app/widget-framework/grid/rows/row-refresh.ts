@@ -1,4 +1,5 @@
 import { GridApi, IRowNode } from 'ag-grid-community';
+import { keepRow } from './keep-row';
 import { leavesOf } from './row-group';
 
 export interface RefreshedGrid<Row> {
@@ -52,26 +53,13 @@ export class RowRefresh<Row> {
     this.rows.clear();
     if (!changed.length) return;
 
-    if (api.getColumnState().some(({ sort }) => sort)) this.sort(api);
+    if (api.getColumnState().some(({ sort }) => sort)) {
+      keepRow({ api, element: this.grid.focusedElement }, () => {
+        api.refreshClientSideRowModel('sort');
+      });
+    }
     const total = api.getPinnedBottomRow(0);
     api.refreshCells({ rowNodes: total ? [...changed, total] : changed });
-  }
-
-  /**
-   * The focus goes with its row, and is gone when that leaves the view. The control would leave it in its place, where
-   * Enter reaches another symbol.
-   */
-  private sort(api: GridApi<Row>): void {
-    const element = this.grid.focusedElement;
-    const focused = element && api.getFocusedCell();
-    const node = focused && !focused.rowPinned ? api.getDisplayedRowAtIndex(focused.rowIndex) : undefined;
-    if (node) api.clearFocusedCell();
-    api.refreshClientSideRowModel('sort');
-    if (!element?.isConnected || !focused || typeof node?.rowIndex !== 'number') return;
-
-    element.focus = () => undefined; // it has the focus still: asked again, the list would scroll to it
-    api.setFocusedCell(node.rowIndex, focused.column);
-    Reflect.deleteProperty(element, 'focus');
   }
 
   private isWaiting(row: Row): boolean {

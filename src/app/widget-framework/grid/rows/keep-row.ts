@@ -1,0 +1,22 @@
+import { GridApi } from 'ag-grid-community';
+
+/**
+ * Sorts or exchanges rows. The focus goes with its row, and is gone when that leaves the view: the control would leave it
+ * in its place, where the next key reaches another symbol or order. What stands in place of a row that goes gets it.
+ */
+export function keepRow<Row>(
+  { api, element }: { readonly api: GridApi<Row>; readonly element: HTMLElement | null },
+  change: () => void,
+  stays: (row: Row | undefined) => boolean = () => true,
+): void {
+  const focused = element && api.getFocusedCell();
+  const node = focused && !focused.rowPinned ? api.getDisplayedRowAtIndex(focused.rowIndex) : undefined;
+  const isKept = !!node && stays(node.data);
+  if (isKept) api.clearFocusedCell();
+  change();
+  if (!isKept || !element?.isConnected || !focused || typeof node.rowIndex !== 'number') return;
+
+  element.focus = () => undefined; // it has the focus still: asked again, the list would scroll to it
+  api.setFocusedCell(node.rowIndex, focused.column);
+  Reflect.deleteProperty(element, 'focus');
+}
