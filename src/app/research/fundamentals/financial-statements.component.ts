@@ -40,6 +40,9 @@ const PERIODS = 4;
     th[scope='row'] {
       width: 34%;
     }
+    .n {
+      padding-left: 0; /* in the narrowest card its amounts need the whole column */
+    }
   `,
 })
 export class FinancialStatementsComponent {
