@@ -1,4 +1,4 @@
-import { Signal, effect, inject } from '@angular/core';
+import { Signal, effect, inject, untracked } from '@angular/core';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { WorkspaceTab, symbolKeyOf } from './workspace-tab';
@@ -11,7 +11,7 @@ export function nameSymbols(tabs: Signal<readonly WorkspaceTab[]>): void {
       const pair = readSymbolKey(symbolKeyOf(id) ?? '');
       return pair ? [pair] : [];
     });
-    const requests = pairs.map(pair => referenceData.whenLoaded(pair, () => undefined));
+    const requests = untracked(() => pairs.map(pair => referenceData.whenLoaded(pair, () => undefined)));
     onCleanup(() => {
       for (const request of requests) request.unsubscribe();
     });
