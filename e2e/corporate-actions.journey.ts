@@ -74,7 +74,7 @@ journey('what was looked at today does not come again after the next login', asy
   await signIn(page, 'huda');
   await readFirstNotices(page);
   await page.locator('[data-settled=true]').waitFor({ state: 'attached' });
-  expect(await page.getByRole('dialog').count()).toBe(0);
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
 });
 
 journey('whatever becomes of the answer, the list tells what the brokerage has noted', async ({ app }) => {
