@@ -29,6 +29,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
+import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -64,6 +65,7 @@ interface BondTicketData {
     FIELD,
     FixedIncomeOrderConfirmationComponent,
     NgTemplateOutlet,
+    OrderHindranceComponent,
     SelectFieldComponent,
     TicketFrameComponent,
     TypedNumberDirective,
@@ -133,7 +135,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   });
 
   protected readonly isOrderSubmitDisabled = computed(
-    () => !!this.entry.obstacle() || this.orderSubmissions.awaitsOrderList(),
+    () => !!this.entry.obstacle() || !!this.orderSubmissions.hindranceOf(this.orderEntity),
   );
 
   constructor() {
