@@ -1,4 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
 import { Observable, of } from 'rxjs';
 import { ChartPeriod } from '@protocol/codes/market-data';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -9,9 +10,16 @@ import { TranslationKey } from '@app/core/localization/translations';
 import { Candle } from '@app/stores/market-data/charts/candle';
 import { underlyingOf } from '@app/stores/market-data/options/underlying';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { LIGHT_CHART_PARTS, LightChartComponent } from '@app/widget-framework/charts/light-chart.component';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { LightChartComponent } from '@app/widget-framework/charts/light-chart.component';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
 /** The price between bid and ask, those that were paid, or those of the share behind the contract. */
 type OptionChartType = 'MP' | 'OP' | 'OHLC';
@@ -26,7 +34,16 @@ const supportingPeriodList: readonly ChartPeriod[] = [ChartPeriod.OneDay, ChartP
 /** How the worth of a contract has moved, or the price of its share. */
 @Component({
   selector: 'app-option-profile-mid-price-chart',
-  imports: [LIGHT_CHART_PARTS],
+  imports: [
+    ChartComponent,
+    DataStateComponent,
+    IconButtonComponent,
+    IconComponent,
+    MatMenuModule,
+    MenuPanelComponent,
+    NoDataAvailableComponent,
+    WIDGET_FRAME,
+  ],
   templateUrl: '../../widget-framework/charts/light-chart.component.html',
   styleUrl: '../../widget-framework/charts/light-chart.component.scss',
 })

@@ -78,25 +78,22 @@ const lightChartFields = () => ({
   tradingViewResolutions: {} as Resolutions,
 });
 
-/** What its template needs, whichever class shows it. */
-export const LIGHT_CHART_PARTS = [
-  ChartComponent,
-  DataStateComponent,
-  IconButtonComponent,
-  IconComponent,
-  MatMenuModule,
-  MenuPanelComponent,
-  NoDataAvailableComponent,
-  WIDGET_FRAME,
-] as const;
-
 /**
  * The prices of one symbol over a few spans of time. What charts something else extends it: `setChartParameters` says
  * which spans there are, `sendChartRequest` where the candles come from.
  */
 @Component({
   selector: 'app-light-chart',
-  imports: [LIGHT_CHART_PARTS],
+  imports: [
+    ChartComponent,
+    DataStateComponent,
+    IconButtonComponent,
+    IconComponent,
+    MatMenuModule,
+    MenuPanelComponent,
+    NoDataAvailableComponent,
+    WIDGET_FRAME,
+  ],
   templateUrl: './light-chart.component.html',
   styleUrl: './light-chart.component.scss',
 })
