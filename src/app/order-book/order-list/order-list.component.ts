@@ -17,7 +17,6 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
-import { MaximiseComponent } from '@app/widget-framework/widget/maximise.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { MaximisedWidget } from '@app/widget-framework/widget/maximised-widget-dialog.component';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
@@ -44,14 +43,7 @@ const FIXED_COLUMNS = 4;
 /** The orders of today, as they are queued, filled, amended and cancelled; in areas also former ones. */
 @Component({
   selector: 'app-order-list',
-  imports: [
-    FoundOrdersComponent,
-    GridComponent,
-    IconButtonComponent,
-    MaximiseComponent,
-    OrdersFilterComponent,
-    WIDGET_FRAME,
-  ],
+  imports: [FoundOrdersComponent, GridComponent, IconButtonComponent, OrdersFilterComponent, WIDGET_FRAME],
   templateUrl: './order-list.component.html',
   styleUrl: './order-list.component.scss',
 })

@@ -11,7 +11,6 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { chooseSymbol } from '@app/widget-framework/widget/found-symbol';
-import { MaximiseComponent } from '@app/widget-framework/widget/maximise.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
@@ -37,7 +36,6 @@ export interface PortfolioSelection {
     HoldingsTableComponent,
     HoldingsTotalComponent,
     IconButtonComponent,
-    MaximiseComponent,
     NgTemplateOutlet,
     SelectFieldComponent,
     WIDGET_FRAME,

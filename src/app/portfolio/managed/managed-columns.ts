@@ -21,8 +21,7 @@ export function investmentColumns(isPhone: boolean, decimals?: number): Columns 
   if (isPhone) return [name, worthWithCurrency, gain, { ...totalReturn, width: 70, minWidth: 46, fitsFrom: 330 }];
   return [
     name,
-    text('productName', 'PRODUCT', { width: 200, minWidth: 84, fitsFrom: 760 }),
-    { field: 'assetClassName', lanKey: 'KIND', cellRenderer: 'wealthClassType', width: 150, fitsFrom: 960 },
+    { field: 'assetClassName', lanKey: 'KIND', cellRenderer: 'wealthClassType', width: 150, fitsFrom: 760 },
     quantity('wealthQuantity', 'QUANTITY', { width: 90 }),
     money('costValue', 'COST_VALUE', { width: 110, decimals }),
     ...[worth, gain, totalReturn, currency],

@@ -1,5 +1,4 @@
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { wealthKind } from '@app/stores/trading/holdings/wealth-valuation';
 import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
@@ -7,8 +6,6 @@ import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 /** A position in a managed product, with what only these have. */
 export interface ManagedRow extends HoldingRow {
   readonly stockObject: StockEntity | undefined;
-  /** What the customer has read when he chose it: funds have no code that anybody knows. */
-  readonly productName: string;
   readonly isin: string | undefined;
   /** Of a bond its face value. */
   readonly investmentAmount: number;
@@ -21,8 +18,7 @@ export interface ManagedRow extends HoldingRow {
 export function managedRow(row: HoldingRow): ManagedRow {
   const { stockObject, investmentAmount, wealthQuantity, wealthAvgCost, isin = stockObject?.isin } = row.holding;
   const wealthTotalReturn = totalReturnOf(row);
-  const productName = longSymbolName(stockObject?.live());
-  return { ...row, stockObject, productName, isin, investmentAmount, wealthQuantity, wealthAvgCost, wealthTotalReturn };
+  return { ...row, stockObject, isin, investmentAmount, wealthQuantity, wealthAvgCost, wealthTotalReturn };
 }
 
 /** What is listed changes with its price, everything else with what the back end tells. */

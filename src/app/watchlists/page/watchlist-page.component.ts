@@ -20,7 +20,6 @@ import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
 import { ColumnDragEvent, ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
-import { MaximiseComponent } from '@app/widget-framework/widget/maximise.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { swipeButtons } from '../actions/swipe-buttons';
@@ -61,7 +60,6 @@ const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
     IconButtonComponent,
     ListChoiceComponent,
     ListTabsComponent,
-    MaximiseComponent,
     WIDGET_FRAME,
     WidgetSymbolSearchComponent,
   ],
