@@ -32,8 +32,10 @@ export function findCutFigures(page: Page): Promise<string[]> {
       const box = range.getBoundingClientRect();
       if (box.width && isCut(element, box)) found.push(text.textContent?.trim() ?? '');
     }
+    const names = [...document.querySelectorAll('.ag-cell.has-two-lines')]; // those of options end in their strike
+    const cutNames = names.filter(name => name.scrollHeight > name.clientHeight + 2);
     const buttons = [...document.querySelectorAll('.ag-cell button')];
     const cutButtons = buttons.filter(button => isCut(button, button.getBoundingClientRect()));
-    return [...found, ...cutButtons.map(button => button.textContent?.trim() ?? '')];
+    return [...found, ...[...cutNames, ...cutButtons].map(element => element.textContent?.trim() ?? '')];
   });
 }

@@ -3,6 +3,8 @@ import { ColDef, Column, ValueFormatterParams } from 'ag-grid-community';
 /** Pixels of a digit, sign or letter in strong type, and of a point, comma or hyphen. */
 const CHARACTER_WIDTH = 6.9;
 const POINT_WIDTH = 3.1;
+/** Of a letter in the name of a column. */
+const NAME_WIDTH = 5.6;
 const CELL_PADDING = 18;
 /** Below it nothing would be left of the header. */
 const LEAST_WIDTH = 46;
@@ -59,6 +61,14 @@ export class NumberWidths {
   widthOf(column: Column): number {
     const { width, minWidth = width } = column.getColDef();
     return Math.max(this.scaled(minWidth ?? 0), this.numberWidth(column) ?? 0);
+  }
+
+  /** With the name of the column, where there is room for it; on phones it wraps between words. */
+  widthWithName(column: Column): number {
+    const { headerName = '', wrapHeaderText } = column.getColDef();
+    const lines = wrapHeaderText ? headerName.split(' ') : [headerName];
+    const longest = Math.max(...lines.map(line => line.length));
+    return Math.max(this.widthOf(column), Math.ceil(longest * NAME_WIDTH * this.scale + CELL_PADDING));
   }
 
   /** Where there is no room to spare a number needs no more than itself. */
