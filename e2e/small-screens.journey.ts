@@ -39,7 +39,7 @@ for (const [name, user, isLarge] of [
     await putOffNotices(page);
     if (isLarge) await enlargeTexts(page);
     for (const [address, place, row, tab] of LISTS) {
-      await goTo(page, address);
+      if (!page.url().endsWith(address)) await goTo(page, address); // else it would be the way back
       const shown = page.locator(place);
       if (tab !== undefined) await shown.locator('app-tab-bar button').nth(tab).tap();
       await shown.locator(row).first().waitFor();

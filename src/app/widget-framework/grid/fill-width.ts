@@ -3,17 +3,16 @@ import { NumberWidths } from './number-widths';
 
 /**
  * Lets columns grow into free room. Where there is none, their names give way first, then numbers that have more room than
- * they need. Columns that don't fit even so have their usual width, and slide.
+ * they need. Columns that don't fit even so slide.
  */
 export function fillWidth<Row>(api: GridApi<Row>, numbers: NumberWidths, gridWidth: number): void {
   const columns = api.getAllDisplayedColumns();
-  const usual = columns.map(column => numbers.widthWithName(column));
-  const narrower = [
-    columns.map(column => numbers.widthOf(column)),
-    columns.map(column => numbers.leastWidthOf(column)),
-  ];
-  const fitting = [usual, ...narrower].find(widths => sumOf(widths) <= gridWidth);
-  const widths = fitting ?? fillView(usual, gridWidth);
+  const usual = columns.map(column => numbers.widthOf(column));
+  const least = columns.map(column => numbers.leastWidthOf(column));
+  const withNames = (widths: readonly number[]) =>
+    columns.map((column, index) => Math.max(widths[index] ?? 0, numbers.nameWidth(column)));
+  const fitting = [withNames(usual), usual, least].find(widths => sumOf(widths) <= gridWidth);
+  const widths = fitting ?? fillView(withNames(least), gridWidth);
   api.sizeColumnsToFit({
     columnLimits: columns.map((column, index) => ({ key: column.getColId(), minWidth: widths[index] })),
   });

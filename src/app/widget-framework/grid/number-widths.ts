@@ -63,12 +63,12 @@ export class NumberWidths {
     return Math.max(this.scaled(minWidth ?? 0), this.numberWidth(column) ?? 0);
   }
 
-  /** With the name of the column, where there is room for it; on phones it wraps between words. */
-  widthWithName(column: Column): number {
+  /** Of the column's name, which wraps between words on phones. */
+  nameWidth(column: Column): number {
     const { headerName = '', wrapHeaderText } = column.getColDef();
     const lines = wrapHeaderText ? headerName.split(' ') : [headerName];
     const longest = Math.max(...lines.map(line => line.length));
-    return Math.max(this.widthOf(column), Math.ceil(longest * NAME_WIDTH * this.scale + CELL_PADDING));
+    return Math.ceil(longest * NAME_WIDTH * this.scale + CELL_PADDING);
   }
 
   /** Where there is no room to spare a number needs no more than itself. */
