@@ -42,7 +42,8 @@ export class NumberWidths {
       valueFormatter: (cell: ValueFormatterParams<Row>) => {
         const text = valueFormatter(cell);
         const line = hasTwoLines ? (text.split(' ')[0] ?? '') : text; // the currency goes below
-        if (line.length > longest && (isNumber || FIGURES.test(line))) {
+        // As many characters may need more room: a point is narrow.
+        if (line.length >= longest && (isNumber || FIGURES.test(line))) {
           longest = line.length;
           this.take(cell.column.getColId(), line);
         }
