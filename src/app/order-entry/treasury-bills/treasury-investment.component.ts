@@ -52,7 +52,8 @@ export class TreasuryInvestmentComponent implements OnInit {
       this.submitted.emit(step);
     },
   });
-  protected readonly isWrong = signal(false);
+  /** What is wrong with the amount. */
+  protected readonly problem = signal<string | undefined>(undefined);
   private readonly chosenPortfolio = signal<string | undefined>(undefined);
   private readonly treasuryEnabledportfolioList = computed(() => this.userEntity.treasuryEnabledportfolioList);
   protected readonly portfolios = computed(() =>
@@ -80,7 +81,7 @@ export class TreasuryInvestmentComponent implements OnInit {
   }
 
   protected onAmountChange(text: string): void {
-    this.isWrong.set(false);
+    this.problem.set(undefined);
     this.order.investmentAmount = readEntry(text);
   }
 
@@ -106,7 +107,7 @@ export class TreasuryInvestmentComponent implements OnInit {
     const problem = this.selectedPortfolio()
       ? findAmountProblem(bill, investmentAmount, this.selectedCurrency(), this.texts)
       : this.texts.PORTFOLIO_NOT_AVAILABLE;
-    this.isWrong.set(!!problem);
+    this.problem.set(problem);
     if (problem) {
       this.notificationService.notify(NotificationTypes.SnackBar, { data: problem, panelClass: 'snack-fail' });
     }
