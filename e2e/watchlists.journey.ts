@@ -2,6 +2,7 @@ import { Locator, Page, devices } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
+import { goTo } from './go-to';
 import { journey } from './journey';
 import { expectLines } from './lost-lines';
 
@@ -195,7 +196,7 @@ journey('on a phone a long press begins to pick the symbols that shall go', asyn
   await rowOf(phone, GULF_BANK).waitFor();
 });
 
-journey('on a tablet a finger removes a symbol, moves another one, and opens a quote', async ({ app }) => {
+journey('on a tablet a finger removes a symbol, moves another one, and opens a quote and an order', async ({ app }) => {
   const tablet = await app.login('sara', devices['Galaxy Tab S4 landscape']);
   await openList(tablet, 'My watchlist');
   await tablet.getByRole('button', { name: 'Remove symbols' }).tap();
@@ -214,4 +215,8 @@ journey('on a tablet a finger removes a symbol, moves another one, and opens a q
 
   await rowOf(tablet, 'GLF~1011').tap();
   await tablet.getByRole('dialog').getByText('Olive Wall').first().waitFor();
+  await tablet.keyboard.press('Escape');
+  await goTo(tablet, '/secure/orders');
+  await tablet.locator('app-order-list .ag-row', { hasText: 'Queued' }).first().tap();
+  await tablet.getByRole('dialog').getByRole('button', { name: 'Cancel order' }).waitFor();
 });
