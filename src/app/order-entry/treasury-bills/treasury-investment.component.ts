@@ -70,10 +70,14 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected readonly decimals = computed(() =>
     this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency()),
   );
+  private readonly period = computed(() => {
+    const { displayName = '', symbol } = this.selectedUsTreasury();
+    return this.texts[displayName] ?? symbol;
+  });
   protected readonly selectedUsTreasuryMsg = computed(() => {
-    const { displayName = '', annualInterest = '' } = this.selectedUsTreasury();
-    const period = this.texts[displayName] ?? displayName;
-    return this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', period).replace('|RATE|', String(annualInterest));
+    const { annualInterest = '' } = this.selectedUsTreasury();
+    const message = this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', this.period());
+    return message.replace('|RATE|', String(annualInterest));
   });
 
   ngOnInit(): void {
@@ -94,6 +98,7 @@ export class TreasuryInvestmentComponent implements OnInit {
     const { exchange: exchangeCode, symbol: symbolCode } = this.selectedUsTreasury();
     Object.assign(this.order, {
       ...{ exchangeCode, symbolCode, side: OrderSides.Buy, currency: this.selectedCurrency() },
+      displaySymbol: `${this.texts.US_TREASURY_SAVINGS} (${this.period()})`, // no reference data name it
       securityAccountNumber: this.selectedPortfolio()?.securityAccountNumber,
       orderCategory: OrderCategory.US_Treasury,
       orderSubmissionType: OrderSubmissionType.TreasuryBillOrder,
