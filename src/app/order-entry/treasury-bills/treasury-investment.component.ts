@@ -98,7 +98,7 @@ export class TreasuryInvestmentComponent implements OnInit {
     const { exchange: exchangeCode, symbol: symbolCode } = this.selectedUsTreasury();
     Object.assign(this.order, {
       ...{ exchangeCode, symbolCode, side: OrderSides.Buy, currency: this.selectedCurrency() },
-      displaySymbol: `${this.texts.US_TREASURY_SAVINGS} (${this.period()})`, // no reference data name it
+      displaySymbol: [this.texts.US_TREASURY_SAVINGS, this.period()].join(this.texts.LIST_SEPARATOR), // no reference data name it
       securityAccountNumber: this.selectedPortfolio()?.securityAccountNumber,
       orderCategory: OrderCategory.US_Treasury,
       orderSubmissionType: OrderSubmissionType.TreasuryBillOrder,
