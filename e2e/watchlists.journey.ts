@@ -2,7 +2,6 @@ import { Locator, Page, devices } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
-import { goTo } from './go-to';
 import { journey } from './journey';
 import { expectLines } from './lost-lines';
 
@@ -216,7 +215,8 @@ journey('on a tablet a finger removes a symbol, moves another one, and opens a q
   await rowOf(tablet, 'GLF~1011').tap();
   await tablet.getByRole('dialog').getByText('Olive Wall').first().waitFor();
   await tablet.keyboard.press('Escape');
-  await goTo(tablet, '/secure/orders');
+  await tablet.getByRole('dialog').waitFor({ state: 'detached' });
+  await tablet.getByRole('button', { name: 'Orders', exact: true }).tap();
   await tablet.locator('app-order-list .ag-row', { hasText: 'Queued' }).first().tap();
   await tablet.getByRole('dialog').getByRole('button', { name: 'Cancel order' }).waitFor();
 });
