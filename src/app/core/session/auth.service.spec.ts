@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import { EMPTY, NEVER, Observable, Subject, of, throwError } from 'rxjs';
+import { EMPTY, NEVER, Observable, Subject, of } from 'rxjs';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { UserState } from '@auth/user-state';
 import { Channels } from '@protocol/codes/connections';
@@ -299,12 +299,6 @@ describe('AuthService', () => {
         expect(latest().reason).toBe('TRADE_CONN_FAILURE');
         await vi.advanceTimersByTimeAsync(0);
       }
-    });
-
-    it('asks for a new page when the login could not even be sent', () => {
-      answers[Channels.Trade] = throwError(() => new TypeError('Failed to fetch dynamically imported module'));
-      auth.authenticate({ userName: 'a', password: 'b' });
-      expect(latest()).toMatchObject({ status: AuthStatus.NetworkError, reason: 'LOGIN_NOT_SENT' });
     });
 
     it('tells at once that the trade side cannot be reached', () => {

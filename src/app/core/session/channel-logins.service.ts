@@ -45,8 +45,7 @@ export class ChannelLogins {
       take(1),
       catchError((error: unknown) => {
         this.loggerService.logError(`The login on ${Channels[channel]} could not be sent`, CATEGORY, error);
-        // An update may have taken away a file that a page of yesterday needs: trying again would fail as well.
-        return of({ ...this.networkError(channel), reason: this.texts.LOGIN_NOT_SENT });
+        return of(this.networkError(channel));
       }),
     );
     this.authHandlerSub.set(
