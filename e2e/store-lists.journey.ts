@@ -56,7 +56,7 @@ journey(
       await list(page).waitFor();
     }
     await expectCount(page, counts['fixed-income']);
-    await page.waitForTimeout(2000); // the late answers have come
+    await app.awaitLateAnswers(page);
     await expectCount(page, counts['fixed-income']);
     expect(await cards(page).getByText(/^Yield to /).count()).toBe(await cards(page).count());
 
