@@ -119,6 +119,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   protected readonly theme = gridTheme;
   protected readonly modules = gridModules;
+  readonly isFilled = signal(false);
   protected readonly hasRows = signal(false);
   /** A new control for another language or direction: it takes texts and sides only when it is made. */
   protected readonly creation = computed(() => {
@@ -342,7 +343,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   /** Called for every set of rows that comes on screen. */
   onViewportChanged(): void {
     this.swipes.addContainers();
-    this.cursor.mark();
+    this.cursor.onRows();
     this.countRows();
     // Only there rows may say whether they are open.
     if (this.grouping.active) this.element.querySelector('[role=grid]')?.setAttribute('role', 'treegrid');
@@ -373,6 +374,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (this.sortModelToAdd !== undefined) this.setSortModel(this.sortModelToAdd);
     if (!this.isInfinite) this.setRowData(this.rowDataToAdd ?? []); // made with none, it would say that there are none
     this.columnStateToAdd = this.sortModelToAdd = this.rowDataToAdd = undefined;
+    this.isFilled.set(true);
     api.addEventListener('gridPreDestroyed', () => {
       this.handOver(api);
     });
@@ -419,6 +421,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.rowDataToAdd = this.rows();
     this.columnStateToAdd = api.getColumnState();
     this.api = undefined;
+    this.isFilled.set(false);
   }
 
   private rows(): readonly Row[] {
