@@ -73,7 +73,7 @@ journey('what was looked at today does not come again after the next login', asy
   await signOut(page, 'تسجيل الخروج');
   await signIn(page, 'huda');
   await readFirstNotices(page);
-  await page.waitForTimeout(1000);
+  await page.locator('[data-settled=true]').waitFor({ state: 'attached' });
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
 

@@ -91,6 +91,6 @@ journey('signals that are refused, lost or late', async ({ app }) => {
   await page.getByRole('checkbox', { name: 'Bearish' }).check();
   await page.getByRole('checkbox', { name: 'Bullish' }).uncheck();
   await expect.poll(async () => new Set(await texts(page, 'direction'))).toEqual(new Set(['Bearish']));
-  await page.waitForTimeout(2500); // the late answer to a former question has come
+  await app.awaitLateAnswers(page);
   expect(new Set(await texts(page, 'direction'))).toEqual(new Set(['Bearish']));
 });

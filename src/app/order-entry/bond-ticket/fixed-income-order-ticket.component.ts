@@ -19,6 +19,7 @@ import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
+import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { codeText } from '@app/stores/trading/submission/describe-order';
@@ -167,7 +168,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   }
 
   protected get yieldName(): string {
-    return this.entry.bond?.nextCallDate ? this.texts.YTC : this.texts.YTM;
+    return this.texts[yieldName(this.entry.bond ?? {})];
   }
 
   /** What trades at any price has none that could be amended. */

@@ -53,7 +53,7 @@ describe('AccountSummaryWidgetComponent', () => {
   });
 
   it('tells no more than can be spent, moved or withdrawn', async () => {
-    const limits = { buyingPower: 90.0019, cashForTransfer: 80.0019, cashForWithdraw: 70.0019 };
+    const limits = { buyingPower: 90.0019, cashForTransfer: 85.0019, unrealizedSales: 5, cashForWithdraw: 70.0019 };
     const account = { cashAccountNumber: 'C1', currency: 'KWD', balance: 100, securityAccountNumber: 'S1' };
     surroundings.report(InquiryResponseTypes.BuyingPower, { buyingPowerList: [{ ...account, ...limits }] });
     const fixture = TestBed.createComponent(AccountSummaryWidgetComponent);
