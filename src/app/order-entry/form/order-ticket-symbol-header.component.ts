@@ -35,7 +35,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
         <app-range-slider
           showNewRangeSlider
           [title]="texts.DAY_RANGE"
-          [mode]="SliderMode.RangeSliderMode"
+          [mode]="ticket().enableFaceLift ? SliderMode.RangeSliderMode : SliderMode.DefaultMode"
           [lowVal]="quote.lowPrice"
           [highVal]="quote.highPrice"
           [openVal]="quote.openPrice"

@@ -37,8 +37,18 @@ const PERIODS = 4;
     </app-analysis-card>
   `,
   styles: `
+    :host {
+      container-type: inline-size;
+    }
     th[scope='row'] {
       width: 34%;
+    }
+    /* The oldest period goes before a figure is cut */
+    @container (width < 420px) {
+      th:nth-child(5),
+      td:nth-child(5) {
+        display: none;
+      }
     }
   `,
 })

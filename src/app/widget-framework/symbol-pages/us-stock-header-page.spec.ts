@@ -47,9 +47,9 @@ describe('UsStockHeaderPageComponent', () => {
   });
 
   it.each([
-    [AssetClassTypes.Equity, true, ['B', 'S'], false],
-    [AssetClassTypes.Equity, false, ['B', 'S'], true],
-    [AssetClassTypes.Options, false, ['T'], false],
+    [AssetClassTypes.Equity, true, ['BUY_LETTER', 'SELL_LETTER'], false],
+    [AssetClassTypes.Equity, false, ['BUY_LETTER', 'SELL_LETTER'], true],
+    [AssetClassTypes.Options, false, ['TRADE'], false],
   ])('offers for a symbol of class %s, trading: %s, the orders %j', async (assetClass, isTraded, labels, disabled) => {
     vi.spyOn(TestBed.inject(TradeHelperService), 'isTradeEnabledExchange').mockReturnValue(isTraded);
     vi.spyOn(TestBed.inject(OrderTickets), 'canOpen').mockReturnValue(true);
