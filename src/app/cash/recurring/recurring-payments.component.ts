@@ -17,6 +17,7 @@ import { date, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
@@ -40,12 +41,13 @@ const ROW_HEIGHT_ON_PHONES = 112;
 /** The customer's standing orders to invest, which he can cancel. */
 @Component({
   selector: 'app-recurring-payments',
-  imports: [GridComponent, SectionLinkComponent, WIDGET_FRAME],
+  imports: [GridComponent, IconComponent, SectionLinkComponent, WIDGET_FRAME],
   template: `
     <widget-holder>
       <widget-body>
         @if (isEmpty()) {
           <div class="state">
+            <app-icon name="calendar-sync" />
             <p class="state__text">{{ texts.NO_RECURRING_PAYMENTS }}</p>
             <app-section-link [section]="StoreList" [text]="texts.SEE_PRODUCTS" />
           </div>

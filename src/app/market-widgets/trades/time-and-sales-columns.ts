@@ -20,7 +20,7 @@ const splits: Column = count('splits', 'SPLITS', { width: 56, cellClass: 'num mu
 
 /** The trades of a symbol; spot instruments are not filled from several orders. */
 export const timeAndSalesColumns = {
-  columnDefs: [at, price, quantity, value, way, splits],
+  columnDefs: [at, price, quantity, value, way, { ...splits, fitsFrom: 420 }],
   columnDefsMob: [at, price, quantity, splits],
   columnDefsSpot: [at, price, quantity, value, way],
 };

@@ -25,9 +25,11 @@ import { PreferenceItemComponent } from '../frame/preference-item.component';
     app-preference-item {
       flex: 1;
     }
+    /* The page has a margin of its own */
     iframe {
-      width: 100%;
+      width: calc(100% + 2 * var(--sp-4));
       height: 400px;
+      margin-inline: calc(-1 * var(--sp-4));
       border: 0;
     }
   `,

@@ -41,7 +41,7 @@ const ALL_MARKETS = 'All';
   styles: `
     fieldset {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(180px, 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(150px, 1fr));
     }
   `,
 })

@@ -39,11 +39,21 @@ const PHONE_PERIODS = 3;
     </app-analysis-card>
   `,
   styles: `
+    :host {
+      container-type: inline-size;
+    }
     th[scope='row'] {
       width: 34%;
     }
     .n {
       padding-left: 0; /* in the narrowest card its amounts need the whole column */
+    }
+    /* The oldest period goes before a figure is cut */
+    @container (width < 420px) {
+      th:nth-child(5),
+      td:nth-child(5) {
+        display: none;
+      }
     }
   `,
 })

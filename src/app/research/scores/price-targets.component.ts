@@ -3,6 +3,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { ChartContainerId } from '@app/constants/charts';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LightChartComponent } from '@app/widget-framework/charts/light-chart.component';
 import { PriceLevel } from '@app/widget-framework/charts/price-levels';
@@ -79,6 +80,6 @@ export class PriceTargetsComponent {
   protected readonly state = stateOfPart(this.profile, () => !!this.target());
   protected readonly asOf = computed(() => {
     const day = this.target()?.lastUpdatedDate?.slice(0, 8);
-    return day ? `${this.texts.AS_OF} ${dateText(day)}` : '';
+    return day ? `${this.texts.AS_OF} ${isolate(dateText(day))}` : '';
   });
 }

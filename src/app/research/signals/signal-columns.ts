@@ -24,12 +24,12 @@ const symbol: GridColumn<SignalRow> = {
 const pattern: GridColumn<SignalRow> = {
   field: 'pattern',
   lanKey: 'PATTERN',
-  width: 190,
+  width: 180,
   valueGetter: patternText,
   tooltipValueGetter: ({ value }) => value as string,
 };
 const identified = dateTime<SignalRow>('identified', 'IDENTIFIED', {
-  width: 120,
+  width: 100,
   sort: 'desc',
   valueGetter: identifiedTime,
 });
@@ -38,21 +38,24 @@ const lastPrice = price<SignalRow>('market-price', 'LAST', { width: 70 });
 /** Every column sorts at the service, which knows companies by their English names alone. */
 export const signalColumns: readonly GridColumn<SignalRow>[] = [
   symbol,
-  { field: 'company', lanKey: 'COMPANY', width: 150, sortable: false, valueGetter: ({ data }) => companyName(data) },
+  {
+    ...{ field: 'company', lanKey: 'COMPANY', width: 130, sortable: false, fitsFrom: 854 },
+    valueGetter: ({ data }) => companyName(data),
+  },
   pattern,
-  code('completed', '', 'STATE', { width: 90, codeOf: patternStateKey }),
+  code('completed', '', 'STATE', { width: 90, fitsFrom: 944, codeOf: patternStateKey }),
   code('direction', '', 'DIRECTION', {
     width: 80,
     codeOf: row => directionOf(row).text,
     cellClassRules: { 'green-text': isBullish, 'red-text': isBearish },
   }),
-  code('interval', '', 'INTERVAL', { width: 76, codeOf: ({ interval }) => signalPeriodKey(interval) }),
+  code('interval', '', 'INTERVAL', { width: 76, fitsFrom: 1090, codeOf: ({ interval }) => signalPeriodKey(interval) }),
   lastPrice,
   price('target', 'TARGET', { width: 70 }),
-  price('stoploss', 'STOP_LOSS', { width: 70 }),
+  price('stoploss', 'STOP_LOSS', { width: 80, fitsFrom: 724 }),
   changeInPercent('return', 'RETURN', { width: 66 }),
-  percent('risk', 'RISK', { width: 60 }),
-  percent('probability', 'PROBABILITY', { width: 70 }),
+  percent('risk', 'RISK', { width: 60, fitsFrom: 1150 }),
+  percent('probability', 'PROBABILITY', { width: 70, fitsFrom: 1014 }),
   identified,
 ];
 

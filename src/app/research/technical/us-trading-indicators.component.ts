@@ -69,10 +69,10 @@ const sides = {
       font-weight: var(--fw-strong);
     }
     .value {
-      width: 80px;
+      width: 64px;
     }
     .action {
-      width: 88px;
+      width: 72px;
     }
   `,
 })

@@ -38,7 +38,7 @@ import { listOfView } from './product-list';
       gap: var(--sp-2);
       width: 100%;
       min-height: var(--row-two-line);
-      padding-inline: var(--sp-4);
+      padding-inline: var(--sp-3);
       border-bottom: 1px solid var(--line-1);
     }
     button:hover {

@@ -29,14 +29,14 @@ import { injectHasRoom } from './has-room';
       height: 100%;
     }
     .criteria {
-      flex: none;
-      height: 340px;
+      flex: 0 1 auto;
+      max-height: 62%;
       border-bottom: 1px solid var(--line-1);
     }
     .results,
     .is-alone {
       flex: 1 1 0;
-      height: auto;
+      max-height: none;
       border: 0;
     }
   `,

@@ -19,6 +19,16 @@ import { PressedCellRenderer } from './pressed-cell-renderer';
       ></button>
     }
   `,
+  // The whole cell, also its padding: the button is larger under a finger.
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      height: 100%;
+      margin-inline: -8px;
+    }
+  `,
 })
 export class ActionCellRendererComponent extends PressedCellRenderer {
   protected readonly texts = injectTexts();

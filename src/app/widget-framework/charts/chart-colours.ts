@@ -57,6 +57,7 @@ export function chartTheme(colours: ChartColours, fontFamily: string): object {
     axisLine: { lineStyle: { color: axisLine } },
     axisTick: { show: false },
     axisLabel: { color: label, fontSize: 10 },
+    nameTextStyle: { color: label, fontSize: 11 },
     splitLine: { lineStyle: { color: gridLine } },
   };
   return {

@@ -24,6 +24,7 @@ export function priceSeries(form: PriceForm, candles: readonly Candle[], colours
       return {
         type: 'candlestick',
         barMinWidth: NARROWEST_CANDLE,
+        barMaxWidth: WIDEST_BAR,
         data: candles.map(({ open, high, low, close }) => {
           const wick = close < open ? colours.wickDown : colours.wickUp;
           return { value: [open, close, low, high], itemStyle: { borderColor: wick, borderColor0: wick } };

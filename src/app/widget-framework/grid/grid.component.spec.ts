@@ -1,6 +1,7 @@
 import { Directionality } from '@angular/cdk/bidi';
 import { Component, signal, viewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { DataState } from '../data-state/data-state';
 import { GridColumn } from './grid-column';
@@ -104,6 +105,15 @@ describe('GridComponent', () => {
     a.price = 3;
     list.grid().refreshGrid('a');
     await shows('a 3', 'b 2');
+  });
+
+  it('has no row on a tablet that is too low for a finger', () => {
+    const grid = list.grid();
+    grid.rowHeight = 26;
+    expect(grid.ownRowHeight).toBe(26);
+    const device = vi.spyOn(TestBed.inject(DeviceInformationService), 'isTabletDevice', 'get').mockReturnValue(true);
+    expect(grid.ownRowHeight).toBe(40);
+    device.mockRestore();
   });
 
   it('keeps the keyboard on its row while the list is sorted anew around it', async () => {

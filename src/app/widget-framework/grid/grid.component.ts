@@ -40,7 +40,7 @@ import { listenToControl } from './control-events';
 import { dropColumns } from './drop-columns';
 import { fillWidth, fitNumbers } from './fill-width';
 import { GridColumn, describedColumn } from './grid-column';
-import { ColumnSort, GridInputs } from './grid-inputs';
+import { ColumnSort, GridInputs, listRowHeight } from './grid-inputs';
 import { gridName } from './grid-name';
 import { gridModules } from './grid-modules';
 import { BaseGrid, GridContext } from './grid-owner';
@@ -92,7 +92,7 @@ const COLUMN_INPUTS = [
   styleUrl: './grid.component.scss',
   host: {
     '[style.height]': 'height',
-    '[style.--grid-row-height.px]': 'rowHeight ?? gridOptions.rowHeight',
+    '[style.--grid-row-height.px]': 'ownRowHeight',
     '[class.extended-header]': 'extendedHeader',
     '[class.has-swipes]': 'swipperButtonsConfigArray.length',
     '[class.marks-cursor]': '!isPhone',
@@ -110,8 +110,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly host = inject(HostWidgetDirective, { optional: true });
   private readonly menu = viewChild.required(GridMenuComponent);
 
+  private readonly device = inject(DeviceInformationService);
+
   /** A finger has no cursor. */
-  protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+  protected readonly isPhone = this.device.isMobileDevice;
   readonly internalEventEmitter = new EventEmitter<unknown>();
   readonly grouping = new RowGrouping<Row>();
   /** The control's own interface; undefined until the grid is ready. */
@@ -398,8 +400,14 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     api.setGridOption('rowHeight', this.scaledRowHeight);
   }
 
+  /** As its owner says, but under the finger of a tablet no row is lower than on a phone. */
+  get ownRowHeight(): number | undefined {
+    const { rowHeight = this.gridOptions.rowHeight } = this;
+    return rowHeight && (this.device.isTabletDevice ? Math.max(rowHeight, listRowHeight(true)) : rowHeight);
+  }
+
   private get scaledRowHeight(): number | undefined {
-    const { rowHeight = this.gridOptions.rowHeight ?? this.usualRowHeight } = this;
+    const rowHeight = this.ownRowHeight ?? this.usualRowHeight;
     return rowHeight && Math.round(rowHeight * this.numbers.scale);
   }
 

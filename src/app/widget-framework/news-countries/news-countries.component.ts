@@ -36,9 +36,9 @@ import { FIELD } from '../shared-controls/field.component';
   styles: `
     .options {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(130px, 1fr));
-      margin-top: var(--sp-2);
+      grid-template-columns: repeat(auto-fill, minmax(150px, 1fr));
       max-height: 120px;
+      margin-top: var(--sp-1);
       overflow-y: auto;
     }
   `,

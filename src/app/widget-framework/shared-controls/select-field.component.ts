@@ -68,7 +68,7 @@ export interface SelectOption<Value> {
             <svg viewBox="-1 -1 22 14" aria-hidden="true"><path [attr.d]="option.line" /></svg>
           }
           <bdi class="cut">{{ option.viewValue }}</bdi>
-          <span class="muted">{{ option.note }}</span>
+          <bdi class="muted">{{ option.note }}</bdi>
         </span>
       } @else {
         {{ option.viewValue }}

@@ -11,11 +11,11 @@ const PICTURE_WIDTH = 80;
     <span class="picture" [style.width.px]="imageContainerWidth()">
       @if (address(); as src) {
         <img [src]="src" alt="" loading="lazy" (error)="isBroken.set(true)" />
-      } @else {
+      } @else if (!imageTitle()) {
         <app-icon [name]="icon()" />
       }
       @if (imageTitle()) {
-        <span class="sym picture__title">{{ imageTitle() }}</span>
+        <span class="sym" [class.picture__title]="address()">{{ imageTitle() }}</span>
       }
     </span>
     <span class="grow">
@@ -30,7 +30,7 @@ export class ContentDisplayBoxComponent {
   readonly isNews = input(false);
   /** An address, or the name of an icon. */
   readonly imageUrl = input('');
-  /** Stands on the picture. */
+  /** Stands on the picture, or in its place. */
   readonly imageTitle = input('');
   readonly fullDescription = input('');
   readonly imageContainerWidth = input(PICTURE_WIDTH);

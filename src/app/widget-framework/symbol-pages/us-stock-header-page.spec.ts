@@ -47,14 +47,14 @@ describe('UsStockHeaderPageComponent', () => {
   });
 
   it.each([
-    [AssetClassTypes.Equity, true, ['B', 'S'], false],
-    [AssetClassTypes.Equity, false, ['B', 'S'], true],
-    [AssetClassTypes.Options, false, ['T'], false],
-  ])('offers for a symbol of class %s, trading: %s, the orders %j', async (assetClass, isTraded, labels, disabled) => {
+    [AssetClassTypes.Equity, true, ['btn btn-buy', 'btn btn-sell'], false],
+    [AssetClassTypes.Equity, false, ['btn btn-buy', 'btn btn-sell'], true],
+    [AssetClassTypes.Options, false, ['btn'], false],
+  ])('offers for a symbol of class %s, trading: %s, the orders %j', async (assetClass, isTraded, looks, disabled) => {
     vi.spyOn(TestBed.inject(TradeHelperService), 'isTradeEnabledExchange').mockReturnValue(isTraded);
     vi.spyOn(TestBed.inject(OrderTickets), 'canOpen').mockReturnValue(true);
     const { buttons } = await create(assetClass);
-    expect(buttons().map(({ textContent }) => textContent.trim())).toEqual(labels);
+    expect(buttons().map(({ className }) => className)).toEqual(looks);
     expect(buttons().every(button => button.disabled)).toBe(disabled);
   });
 });

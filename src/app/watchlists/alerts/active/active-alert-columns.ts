@@ -20,9 +20,9 @@ const action = (
 const details = ({ data }: { readonly data?: ActiveAlertRow }) => data?.details.join(' · ') ?? '';
 
 export const activeAlertColumns: readonly GridColumn<ActiveAlertRow>[] = [
-  text('type', 'TYPE', { width: 140 }),
-  text('universe', 'ALERT_SUBJECT', { width: 160 }),
-  text('details', 'DETAILS', { width: 420, flex: 1, valueGetter: details, tooltipValueGetter: details }),
+  text('type', 'TYPE', { width: 110 }),
+  text('universe', 'ALERT_SUBJECT', { width: 130 }),
+  text('details', 'DETAILS', { width: 320, flex: 1, valueGetter: details, tooltipValueGetter: details }),
   { colId: 'channels', lanKey: 'CHANNELS', width: 70, sortable: false, cellRenderer: ChannelIconsCellComponent },
   action('edit', 'EDIT', 'uni-pencil'),
   action('delete', 'DELETE', 'fa-trash'),
