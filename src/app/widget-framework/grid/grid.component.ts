@@ -134,7 +134,12 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly swipes = new RowSwipes<Row>(this, this.element, swipe => {
     this.rowSwipped.emit(swipe);
   });
-  private readonly cursor = new RowCursor<Row>(this.element, () => this.api, this.frame);
+  private readonly cursor = new RowCursor<Row>(
+    this.element,
+    () => this.api,
+    this.frame,
+    row => this.getFormerRowId?.(row),
+  );
   private readonly numbers = new NumberWidths(() => {
     this.onNumbersGrown();
   });
@@ -226,6 +231,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       },
       row => !!row && arranged.includes(row),
     );
+    if (this.getFormerRowId) this.cursor.follow();
     if (this.groupIncludeTotalFooter) {
       api.setGridOption('pinnedBottomRowData', rows.length ? [this.grouping.total(rows)] : []);
     }
