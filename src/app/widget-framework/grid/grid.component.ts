@@ -224,14 +224,15 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       return;
     }
     const arranged = this.grouping.arrange(rows);
+    const element = this.focusedElement;
     keepRow(
-      { api, element: this.focusedElement },
+      { api, element },
       () => {
         api.setGridOption('rowData', arranged);
       },
       row => !!row && arranged.includes(row),
     );
-    if (this.getFormerRowId) this.cursor.follow();
+    if (this.getFormerRowId) this.cursor.follow(!!element);
     if (this.groupIncludeTotalFooter) {
       api.setGridOption('pinnedBottomRowData', rows.length ? [this.grouping.total(rows)] : []);
     }

@@ -50,11 +50,11 @@ export class RowCursor<Row> {
     );
   }
 
-  /** The keys act on another symbol than before, or the rows have changed. */
-  follow(): void {
+  /** The keys act on another symbol than before, or the rows have changed; the one that had the focus may have gone. */
+  follow(hadFocus = false): void {
     const api = this.api();
     const focused = rowIdOf(this.element.querySelector('.ag-row:focus-within'));
-    if (api && focused) this.keepFocus(api, focused);
+    if (api && (focused || hadFocus)) this.keepFocus(api, focused);
     this.mark();
   }
 
@@ -73,7 +73,7 @@ export class RowCursor<Row> {
     this.mark();
   }
 
-  private keepFocus(api: GridApi<Row>, focused: string): void {
+  private keepFocus(api: GridApi<Row>, focused = ''): void {
     const symbol = this.symbolOfRow(focused);
     const isLost = !!symbol && !this.isKeySymbol(symbol);
     const successor = api.getRowNode(this.rowId) ? undefined : this.successor(api);
