@@ -63,9 +63,10 @@ for (const { frame, address } of [
     await page.keyboard.press('Control+f');
     await page.keyboard.type('wrld');
     await page.keyboard.press('Enter');
-    // The list of what was found names it too; Escape belongs to the quote, which comes after that.
+    // Each Escape belongs to one window: it must be there, and the one before be gone.
     await page.locator('app-detail-quote').getByText('World ETF').waitFor();
     await page.keyboard.press('Escape');
+    await expect.poll(() => windows(page).count()).toBe(0);
     await expectSymbol(page, 'WRLD', ['F3']);
     await expectChart(page, 'WRLD');
   });
