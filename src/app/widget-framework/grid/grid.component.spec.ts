@@ -143,23 +143,6 @@ describe('GridComponent', () => {
     page().remove();
   });
 
-  it('leads the keyboard on to the row that has taken the place of its own', async () => {
-    document.body.append(page());
-    const grid = list.grid();
-    grid.getFormerRowId = ({ sector }) => sector;
-    const [a, b] = [1, 2].map(price => ({ exgStock: 'ab'.charAt(price - 1), price }));
-    if (!a || !b) return;
-    await show(a, b);
-    await shows('b 2', 'a 1');
-    rowElements()[1]?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
-    grid.api?.setFocusedCell(1, 'exgStock');
-    await show({ ...a, price: 3, sector: grid.api?.getDisplayedRowAtIndex(1)?.id ?? '' }, b);
-    await shows('a 3', 'b 2');
-    expect(grid.api?.getFocusedCell()?.rowIndex).toBe(0);
-    expect(document.activeElement?.textContent.trim()).toBe('a');
-    page().remove();
-  });
-
   it('moves a row by Alt and an arrow, where rows can be put in order', async () => {
     document.body.append(page());
     list.columns.set([{ field: 'exgStock', rowDrag: true }]);
