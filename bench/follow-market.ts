@@ -26,7 +26,8 @@ function usedMegabytes(): number {
   return process.memoryUsage().heapUsed / 2 ** 20;
 }
 
-const brokerage = await BrokerageProcess.start();
+const brokerage = new BrokerageProcess();
+await brokerage.start();
 const lines = new MarketLines(brokerage.host);
 TestBed.configureTestingModule({ providers: [...lines.providers] });
 await lines.open();

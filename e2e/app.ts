@@ -6,6 +6,7 @@ import { Place } from './place';
 const ACTION_LIMIT_MS = 45_000;
 const PULSE_SECONDS = 10;
 const PAUSE_MS = 15;
+const TAKING_IN_MS = 100;
 
 /** One journey's hands: a fresh browser profile in front of the application. */
 export class App {
@@ -67,6 +68,17 @@ export class App {
       await this.control('clock'); // answered after what the page has sent
       await page.waitForTimeout(PAUSE_MS);
     }
+  }
+
+  /** Answers that `delay` and its like hold back. */
+  async lateAnswers(): Promise<number> {
+    return ((await this.control('late')) as { answers: number }).answers;
+  }
+
+  /** Until each late answer has come and been taken in. */
+  async awaitLateAnswers(page: Page): Promise<void> {
+    while (await this.lateAnswers()) await page.waitForTimeout(PAUSE_MS);
+    await page.waitForTimeout(TAKING_IN_MS);
   }
 
   control(command: string, body?: object): Promise<unknown> {

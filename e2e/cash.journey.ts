@@ -142,7 +142,7 @@ journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app
 
   await amount(page).fill('10');
   await submit(page).click();
-  await message(page).getByText('Please fill in every password field').waitFor();
+  await message(page).getByText('A password is missing').waitFor();
   await page.locator('app-trading-password input:focus').fill('Trade1234'); // once a session
   await app.control('delay', { type: '4/102', times: 1, ms: 500 });
   await withdraw('10');

@@ -73,8 +73,8 @@ journey('what was looked at today does not come again after the next login', asy
   await signOut(page, 'تسجيل الخروج');
   await signIn(page, 'huda');
   await readFirstNotices(page);
-  await page.waitForTimeout(1000);
-  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.locator('[data-settled=true]').waitFor({ state: 'attached' });
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
 });
 
 journey('whatever becomes of the answer, the list tells what the brokerage has noted', async ({ app }) => {

@@ -6,7 +6,7 @@ import { journey } from './journey';
 import { PHONE } from './phone';
 
 const COMMON_DATA = '99';
-const NEWS_LIST = '55';
+const NEWS_LIST = '99/15';
 
 const headlines = (page: Page | Locator): Locator => page.locator('app-news-announcements .article-row');
 const choose = (page: Page, symbol: string): Promise<void> =>
@@ -27,7 +27,7 @@ journey('the news of a symbol stand under its name only, also when they come lat
   await (await article).getByRole('heading', { name: headline }).waitFor();
   await page.keyboard.press('Escape');
 
-  await app.control('delay', { type: NEWS_LIST, times: 1, ms: 1500 });
+  await app.control('delay', { type: NEWS_LIST, times: 1, ms: 5000 });
   const search = page.getByPlaceholder('Symbol or company').first();
   const find = async (symbol: string) => {
     await search.fill(symbol);
@@ -37,11 +37,11 @@ journey('the news of a symbol stand under its name only, also when they come lat
       .click();
   };
   await find('1010');
-  await page.waitForTimeout(500);
+  await expect.poll(() => app.lateAnswers()).toBe(1);
   await find('1011');
   const widget = page.locator('app-news-announcements');
   await widget.getByText('1011.GLF').waitFor();
-  await page.waitForTimeout(1500);
+  await app.awaitLateAnswers(page);
   expect(await headlines(page).filter({ hasText: 'Sample Bank' }).count()).toBe(0);
 
   await app.control('refuse', { type: COMMON_DATA, times: 1, reason: 'Closed' });

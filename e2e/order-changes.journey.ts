@@ -127,6 +127,18 @@ journey('who has amended an order by keyboard goes on with that order', async ({
   await row(page, amended).locator('.ag-cell:focus').waitFor();
 });
 
+journey('an amendment that is open says that its order was filled, and offers to send it no more', async ({ app }) => {
+  const page = await app.login(USER);
+  const order = await place(app, 380);
+  await choose(page, order, english.amend);
+  const ticket = page.locator('.popup-window app-lite-order-ticket');
+  const send = ticket.getByRole('button', { name: english.amend });
+  await expect.poll(() => send.isEnabled()).toBe(true);
+  await app.control('fill', { orderId: order, quantity: 380 });
+  await ticket.getByText('This order can no longer be amended. It is now: Filled.').waitFor();
+  expect(await send.isDisabled()).toBe(true);
+});
+
 journey('the customer reads what became of a cancellation', async ({ app }) => {
   const page = await app.login(USER);
   const [refused, late, filled, lost] = [

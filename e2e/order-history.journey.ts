@@ -29,12 +29,12 @@ journey('no list of the history stands under the dates or the name of another on
   await searchFrom(page, 100);
   await expect.poll(() => rows.count()).toBeGreaterThan(lately);
 
-  await app.control('reorder', { type: '2/129' });
+  await app.control('reorder', { type: '2/129', ms: 8000 });
   await searchFrom(page, 90);
   await expect.poll(() => rows.count()).toBe(0); // it is under way
   await searchFrom(page, 30);
   await expect.poll(() => rows.count()).toBe(lately);
-  await page.waitForTimeout(2500); // the late answer to the longer search has come
+  await app.awaitLateAnswers(page);
   expect(await rows.count()).toBe(lately);
 
   await page.getByLabel('List').click();

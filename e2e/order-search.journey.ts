@@ -45,7 +45,7 @@ journey('former orders are found page by page, each under its own number', async
   await page.getByLabel('Order no.').press('Enter');
   await pager(page).getByText('1 of 1').waitFor();
   await expect.poll(() => rowIds(page)).toEqual([orderId]);
-  await page.waitForTimeout(2500); // the late answer to the page before has come
+  await app.awaitLateAnswers(page);
   expect(await rowIds(page)).toEqual([orderId]);
   await rows(page).first().locator('[col-id=side]').dblclick();
   await page.locator('app-order-detail').getByText(orderId).waitFor();

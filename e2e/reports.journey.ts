@@ -69,6 +69,7 @@ journey('on phones a report fills the page, and the way back leads to its place 
     await page.locator('app-report-view').waitFor();
     await goBack();
     await expect.poll(() => report.boundingBox()).toEqual(place);
+    await expect.poll(() => report.evaluate(row => row === document.activeElement)).toBe(true);
   }
 });
 

@@ -80,7 +80,7 @@ journey('a search that is refused, late or lost says so, and keeps what was chos
   await screen(page);
   await rows(page).first().waitFor();
   const found = await rowIds(page);
-  await page.waitForTimeout(2000); // the late answer to the rules before has come
+  await app.awaitLateAnswers(page);
   expect(await rowIds(page)).toEqual(found);
 });
 

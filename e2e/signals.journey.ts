@@ -1,14 +1,15 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { journey } from './journey';
 
 const SEARCH = '/signals/search';
 /** What the browser and the log say of it. */
 const REFUSED = /503/;
 
-const rows = (page: Page): Locator => page.locator('app-signals-screener .ag-row');
 const cell = (page: Page, row: number, column: string): Locator =>
   page.locator(`app-signals-screener .ag-row[row-index="${row}"] [col-id="${column}"]`);
+const focused = (page: Page, selector: string): Locator => page.locator(`${selector}:focus`);
 const texts = (page: Page, column: string): Promise<string[]> =>
   page.locator(`app-signals-screener .ag-cell[col-id="${column}"]`).allTextContents();
 
@@ -44,19 +45,27 @@ journey('a signal becomes an order with its target and its stop loss', async ({ 
   const [symbol, target, stopLoss] = await Promise.all(
     ['symbol', 'target', 'stoploss'].map(column => cell(page, 0, column).textContent()),
   );
-  await rows(page).first().click();
+  // From here on by the keyboard alone.
+  await cell(page, 0, 'symbol').press('Enter');
+  await focused(page, 'app-signals-details h1').waitFor();
   await page.locator('app-signals-details').getByText(String(symbol), { exact: true }).waitFor();
-  await page.getByRole('button', { name: 'Place order' }).click();
+  await page.getByRole('button', { name: 'Place order' }).waitFor();
+  for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
   const ticket = page.getByRole('dialog');
   await ticket.getByText(`Take profit ${target}`).waitFor();
   await ticket.getByText(`Stop loss ${stopLoss}`).waitFor();
-  await ticket.getByRole('textbox', { name: 'Quantity' }).fill('3');
-  await ticket.getByRole('button', { name: `Buy ${symbol}` }).click();
-  await ticket.getByText(String(stopLoss)).first().waitFor();
-  await page.keyboard.press('Escape');
-  await page.keyboard.press('Escape');
+  await focused(page, '[aria-label=Quantity]').waitFor();
+  await page.keyboard.type('3\n');
+  await focused(page, '[type=password]').waitFor();
+  for (const level of [target, stopLoss]) await ticket.getByText(String(level), { exact: true }).waitFor();
+  await page.keyboard.type(`${TRADING_PASSWORD}\n`);
+  await page.getByText('Your order has been received').waitFor();
 
-  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await focused(page, 'app-signal-order-button button').waitFor();
+  for (const key of ['Shift+Tab', 'Enter']) await page.keyboard.press(key);
+  await focused(page, 'app-signals-screener .ag-row.has-cursor .ag-cell')
+    .filter({ hasText: String(symbol) })
+    .waitFor();
   await expect.poll(() => texts(page, 'symbol').then(([first]) => first)).toBe(symbol);
   expect(await page.getByRole('checkbox', { name: 'Breakout' }).isChecked()).toBe(false);
 });
@@ -82,6 +91,6 @@ journey('signals that are refused, lost or late', async ({ app }) => {
   await page.getByRole('checkbox', { name: 'Bearish' }).check();
   await page.getByRole('checkbox', { name: 'Bullish' }).uncheck();
   await expect.poll(async () => new Set(await texts(page, 'direction'))).toEqual(new Set(['Bearish']));
-  await page.waitForTimeout(2500); // the late answer to a former question has come
+  await app.awaitLateAnswers(page);
   expect(new Set(await texts(page, 'direction'))).toEqual(new Set(['Bearish']));
 });

@@ -7,14 +7,16 @@ import { putOffNotices } from './notices';
 import { PHONE } from './phone';
 
 const NARROW_PHONE = { ...PHONE, viewport: { width: 360, height: 740 } };
-/** Addresses with the number of their tab. */
+/** Addresses, the pages and lists that they lead to, and the number of a tab that is chosen first. */
 const LISTS = [
-  ['/secure/watch-list', 0],
-  ['/secure/portfolio', 0],
-  ['/secure/orders', 0],
-  ['/secure/orders', 3],
-  ['/secure/trade-requests/requests-mob/history', 0],
-  ['/secure/corporate-actions', 0],
+  ['/secure/watch-list', 'app-watchlist-page', '.ag-row'],
+  ['/secure/portfolio', 'app-portfolio-page', '.ag-row'],
+  ['/secure/advanced-portfolio', 'app-advanced-portfolio-layout', 'app-portfolio-summary .ag-row', 0],
+  ['/secure/orders', 'app-orders-page', 'app-order-list .ag-row'],
+  ['/secure/orders', 'app-orders-page', 'app-historical-data .ag-row', 3],
+  ['/secure/trade-requests/requests-mob/history', 'app-cash-requests', '.ag-row'],
+  ['/secure/corporate-actions', 'app-corporate-actions-list', '.ag-row'],
+  ['/secure/quote/fundamental?exchangeCode=GLF&symbolCode=1010', 'app-fd-financial-statements', 'td'],
 ] as const;
 
 /** As phones and browsers do for whoever asks for larger texts. */
@@ -36,11 +38,12 @@ for (const [name, user, isLarge] of [
     await page.locator('[data-ready=true]').waitFor();
     await putOffNotices(page);
     if (isLarge) await enlargeTexts(page);
-    for (const [address, tab] of LISTS) {
-      await goTo(page, address);
-      if (tab) await page.locator('app-tab-bar button').nth(tab).tap();
-      await page.locator('main').locator('.ag-row, app-no-data-available').first().waitFor();
-      await expect.poll(() => findCutFigures(page), { message: `${address} ${tab}` }).toEqual([]);
+    for (const [address, place, row, tab] of LISTS) {
+      if (!page.url().endsWith(address)) await goTo(page, address); // else it would be the way back
+      const shown = page.locator(place);
+      if (tab !== undefined) await shown.locator('app-tab-bar button').nth(tab).tap();
+      await shown.locator(row).first().waitFor();
+      await expect.poll(() => findCutFigures(page), { message: `${place} ${row}` }).toEqual([]);
     }
   });
 }

@@ -56,9 +56,13 @@ journey(
       await list(page).waitFor();
     }
     await expectCount(page, counts['fixed-income']);
-    await page.waitForTimeout(2000); // the late answers have come
+    await app.awaitLateAnswers(page);
     await expectCount(page, counts['fixed-income']);
-    expect(await cards(page).getByText('Yield to maturity').count()).toBe(await cards(page).count());
+    expect(
+      await cards(page)
+        .getByText(/^Yield to /)
+        .count(),
+    ).toBe(await cards(page).count());
 
     await list(page).getByRole('button', { name: 'Filter' }).click();
     await app.control('refuse', { type: PRODUCTS, times: 1, reason: 'The store is closed' });

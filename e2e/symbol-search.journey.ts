@@ -42,7 +42,7 @@ journey('on a slow line, Enter takes what was typed last', async ({ app }) => {
   await page.getByRole('radio', { name: 'Stocks' }).check();
   await screen(page).locator('input').first().press('Enter');
   await quoted(page).waitFor();
-  await page.waitForTimeout(2000); // the late answers have come
+  await app.awaitLateAnswers(page);
   expect(await page.locator('app-detail-quote').count()).toBe(1);
   await quoted(page).waitFor();
 });

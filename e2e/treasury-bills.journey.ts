@@ -17,7 +17,7 @@ journey('a treasury bill is bought in the window after the login', async ({ app 
   await bills(page).getByLabel('Trading password').fill('Trade1234');
   await amount.fill('900');
   await invest.click();
-  await message(page).getByText('The smallest amount is 1000').waitFor();
+  await message(page).getByText('The smallest amount is 1,000 USD').waitFor();
   await amount.fill('1250');
   await invest.click();
   await message(page).getByText('a multiple of 100').waitFor();
@@ -35,7 +35,9 @@ journey('a treasury bill is bought in the window after the login', async ({ app 
   const password = bills(page).getByLabel('Trading password');
   if (await password.isVisible()) await password.fill('Trade1234');
   await invest.click();
-  await message(page).getByText('has been received').waitFor();
+  await message(page)
+    .getByText(/has been received .*Treasury bills, 3 months/)
+    .waitFor();
   await bills(page).waitFor({ state: 'detached' });
   const { orders, faults } = (await app.control('read', { user: 'nina' })) as Record<string, readonly object[]>;
   expect(faults).toEqual([]);

@@ -195,7 +195,7 @@ journey('on a phone a long press begins to pick the symbols that shall go', asyn
   await rowOf(phone, GULF_BANK).waitFor();
 });
 
-journey('on a tablet a finger removes a symbol, moves another one, and opens a quote', async ({ app }) => {
+journey('on a tablet a finger removes a symbol, moves another one, and opens a quote and an order', async ({ app }) => {
   const tablet = await app.login('sara', devices['Galaxy Tab S4 landscape']);
   await openList(tablet, 'My watchlist');
   await tablet.getByRole('button', { name: 'Remove symbols' }).tap();
@@ -214,4 +214,9 @@ journey('on a tablet a finger removes a symbol, moves another one, and opens a q
 
   await rowOf(tablet, 'GLF~1011').tap();
   await tablet.getByRole('dialog').getByText('Olive Wall').first().waitFor();
+  await tablet.keyboard.press('Escape');
+  await tablet.getByRole('dialog').waitFor({ state: 'detached' });
+  await tablet.getByRole('button', { name: 'Orders', exact: true }).tap();
+  await tablet.locator('app-order-list .ag-row', { hasText: 'Queued' }).first().tap();
+  await tablet.getByRole('dialog').getByRole('button', { name: 'Cancel order' }).waitFor();
 });

@@ -123,7 +123,7 @@ describe('a trading day', () => {
     const entries = (oldTrxList as TradeRecord[]).filter(entry => entry['cashAccountNumber'] === cashAccount);
     const total = entries.reduce((sum, entry) => sum + Math.round(Number(entry['amount']) * FILS), 0);
     expect(total / FILS).toBe(cash['balance']);
-    expect(entries.at(-1)?.['balance']).toBe(cash['balance']);
+    expect(entries[0]?.['balance']).toBe(cash['balance']);
     prices.close();
   });
 });

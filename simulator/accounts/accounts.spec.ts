@@ -10,6 +10,15 @@ describe('accounts', () => {
     brokerage = new BrokerageFixture();
   });
 
+  function buyAndSell(): void {
+    brokerage.prices.offer(SHARE, 'asks', [250, 1000]);
+    brokerage.buy();
+    brokerage.wait();
+    brokerage.prices.offer(SHARE, 'bids', [250, 1000]);
+    brokerage.buy({ side: '2' });
+    brokerage.wait();
+  }
+
   it('keep ledgers that sum to their balances', () => {
     brokerage.prices.offer(SHARE, 'asks', [250, 333], [250.5, 5000]);
     brokerage.buy({ orderPrice: 251 });
@@ -28,12 +37,7 @@ describe('accounts', () => {
   });
 
   it('hold the proceeds of a sale back from withdrawals for two trading days', () => {
-    brokerage.prices.offer(SHARE, 'asks', [250, 1000]);
-    brokerage.buy();
-    brokerage.wait();
-    brokerage.prices.offer(SHARE, 'bids', [250, 1000]);
-    brokerage.buy({ side: '2' });
-    brokerage.wait();
+    buyAndSell();
     expect(brokerage.cash()).toMatchObject({
       balance: 999,
       unrealizedSales: 249.5,
@@ -60,12 +64,7 @@ describe('accounts', () => {
   });
 
   it('move unsettled sales only where the customer may, and leave them unsettled', () => {
-    brokerage.prices.offer(SHARE, 'asks', [250, 1000]);
-    brokerage.buy();
-    brokerage.wait();
-    brokerage.prices.offer(SHARE, 'bids', [250, 1000]);
-    brokerage.buy({ side: '2' });
-    brokerage.wait();
+    buyAndSell();
     const transfer = () =>
       brokerage.accounts.transfer('1', { fromCashAccount: 'C1', toCashAccount: 'C2', amount: 849.5 });
     expect(transfer()).toMatchObject({ refused: true });

@@ -8,7 +8,7 @@ const CHANNELS: readonly SocketChannel[] = ['Trade', 'TradePush', 'Price', 'Pric
 /** A delay that a user notices, and the time after which a swapped answer comes even if no other one does. */
 const DEFAULT_MS = 2000;
 
-/** Lost and silent lines; late, lost, swapped, doubled and refused answers. */
+/** Lost and silent lines; late, lost, swapped, doubled and refused answers, and how many late ones are still to come. */
 export const lineCommands: Readonly<Record<string, Command>> = {
   drop: (body, parts) => {
     const environment = environmentOf(body, parts);
@@ -32,6 +32,7 @@ export const lineCommands: Readonly<Record<string, Command>> = {
   reorder: (body, parts) => plan('reorder', body, parts),
   overtake: (body, parts) => plan('overtake', body, parts),
   repeat: (body, parts) => plan('repeat', body, parts),
+  late: (body, parts) => ({ answers: environmentOf(body, parts).faults.lateAnswers }),
   refuse: (body, parts) => {
     const reason = body.optionalText('reason') ?? 'Refused by the control page';
     environmentOf(body, parts).faults.refuse(body.text('type'), body.number('times', 1), reason);

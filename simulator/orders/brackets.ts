@@ -1,9 +1,8 @@
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
-import { NO_FEES } from '../accounts/fees';
 import { addQuantities } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
-import { isOpen, type Order, type Ticket } from './order';
+import { isOpen, newOrder, type Order, type Ticket } from './order';
 import type { FlowParts } from './flow-parts';
 import type { OrderFlow } from './order-flow';
 import { positionOf } from './reserving';
@@ -79,25 +78,10 @@ export class Brackets {
 
   private add(parent: Order, quantity: number, prices: Partial<Ticket>): void {
     const { clock, store } = this.parts;
-    const child: Order = {
-      id: store.nextId('normal'),
-      reservationId: `${parent.reservationId}-exit`,
-      parentId: parent.reservationId,
-      userId: parent.userId,
-      kind: 'normal',
-      placedAt: clock.now(),
-      changedAt: clock.now(),
-      ticket: { ...exitTicket(parent.ticket, quantity), ...prices },
-      status: OrderStatus.PENDING_NEW,
-      requestId: parent.requestId,
-      filled: 0,
-      filledValue: 0,
-      fees: NO_FEES,
-      executions: [],
-      isConditionMet: false,
-      isStopMet: false,
-      isInBook: false,
-    };
+    const { reservationId: parentId, requestId, userId } = parent;
+    const ticket = { ...exitTicket(parent.ticket, quantity), ...prices };
+    const place = { id: store.nextId('normal'), reservationId: `${parentId}-exit`, parentId };
+    const child = newOrder({ ...place, userId, kind: 'normal', ticket, requestId }, clock.now());
     store.add(child);
     this.holdBack(child);
     store.changed(child);

@@ -1,13 +1,12 @@
 import { OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { TradingAccounts } from '../accounts/create-accounts';
-import { NO_FEES } from '../accounts/fees';
 import { isBuying } from '../accounts/sides';
 import type { Position } from '../accounts/state';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
 import { isOffMarket } from './off-market-symbols';
-import { exchangeCodeOf, type Order, type Ticket } from './order';
+import { exchangeCodeOf, newOrder, type Order, type Ticket } from './order';
 import type { OrderStore } from './order-store';
 import type { OrderRequest } from './orders';
 import type { Pricing } from './pricing';
@@ -39,26 +38,9 @@ export class OrderFactory {
     original?: Order,
   ): Order {
     const id = this.store.nextId(kind);
-    const now = this.clock.now();
-    return {
-      id,
-      ...(original ? { originalId: original.id } : {}),
-      reservationId: id,
-      userId: request.userId,
-      kind,
-      placedAt: now,
-      changedAt: now,
-      ticket,
-      status: OrderStatus.PENDING_NEW,
-      requestId: request.requestId,
-      filled: 0,
-      filledValue: 0,
-      fees: NO_FEES,
-      executions: [],
-      isConditionMet: false,
-      isStopMet: false,
-      isInBook: false,
-    };
+    const { userId, requestId } = request;
+    const origin = original ? { originalId: original.id } : {};
+    return newOrder({ id, ...origin, userId, kind, ticket, requestId }, this.clock.now());
   }
 
   /** The same order under a new id, with what it has done so far. */

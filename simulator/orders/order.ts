@@ -1,7 +1,7 @@
 import { OVERNIGHT_EXCHANGE } from '@protocol/codes/market-data';
 import { OrderStatus, TradingSession } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
-import type { Fees } from '../accounts/fees';
+import { NO_FEES, type Fees } from '../accounts/fees';
 import type { Minor } from '../accounts/money';
 import type { SymbolKey } from '../market/instrument';
 
@@ -94,6 +94,27 @@ export interface Order {
   isInBook: boolean;
   /** Trading date of the first session that the order took part in. */
   sessionDate?: string;
+}
+
+/** An order with which nothing has been done yet. */
+export function newOrder(
+  values: Pick<Order, 'id' | 'userId' | 'kind' | 'requestId' | 'ticket'> & Partial<Order>,
+  time: number,
+): Order {
+  return {
+    reservationId: values.id,
+    placedAt: time,
+    changedAt: time,
+    status: OrderStatus.PENDING_NEW,
+    filled: 0,
+    filledValue: 0,
+    fees: NO_FEES,
+    executions: [],
+    isConditionMet: false,
+    isStopMet: false,
+    isInBook: false,
+    ...values,
+  };
 }
 
 const OPEN: readonly OrderStatus[] = [

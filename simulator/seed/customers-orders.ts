@@ -9,7 +9,7 @@ import { major } from '../accounts/money';
 import type { BookedTrade, TreasuryBill } from '../accounts/state';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
-import type { Order, Ticket } from '../orders/order';
+import { newOrder, type Order, type Ticket } from '../orders/order';
 import type { OrderSeed, OrderSeedParts } from '../orders/order-seed';
 import { onTick } from '../orders/pricing';
 import { categoryByKind } from '../orders/ticket';
@@ -18,6 +18,8 @@ const DAY_MS = 86_400_000;
 const SARA = '700123';
 /** Share of the market's price at which nobody sells. */
 const FAR_BELOW = 0.3;
+/** Nothing is awaited of an order that is over. */
+const settled = { requestId: '', isConditionMet: true, isStopMet: true } as const;
 
 /** Past executions as filled orders, and for some customers an order in every state that lasts. */
 export const orderSeed: OrderSeed = parts => {
@@ -79,49 +81,24 @@ function ticketOf({ account, key, side, quantity, price }: TradedFields, kind: O
 function pastOrder(trade: BookedTrade, kind: OrderKind): Order {
   const { time, price, quantity, orderId, userId, value, fees } = trade;
   return {
-    ...emptyOrder(orderId, userId, time),
-    kind,
-    ticket: ticketOf(trade, kind),
-    status: OrderStatus.FILLED,
-    filled: quantity,
+    ...filledOrder({ id: orderId, userId, kind, ticket: ticketOf(trade, kind) }, time),
     filledValue: value,
     fees: addFees(NO_FEES, fees),
     executions: [{ id: trade.id, time, price, quantity, commission: fees.commission }],
   };
 }
 
-function emptyOrder(id: string, userId: string, time: number): Omit<Order, 'ticket' | 'status'> {
-  return {
-    id,
-    reservationId: id,
-    userId,
-    kind: 'normal',
-    placedAt: time,
-    changedAt: time,
-    requestId: '',
-    filled: 0,
-    filledValue: 0,
-    fees: NO_FEES,
-    executions: [],
-    isConditionMet: true,
-    isStopMet: true,
-    isInBook: false,
-  };
+function filledOrder(values: Pick<Order, 'id' | 'userId' | 'kind' | 'ticket'>, time: number): Order {
+  const { quantity: filled } = values.ticket;
+  const status = OrderStatus.FILLED;
+  return newOrder({ ...values, ...settled, status, filled }, time);
 }
 
 function billOrder({ id, account, key, amount, boughtAt }: TreasuryBill, userId: string): Order {
   const quantity = major(amount, 'USD');
-  return {
-    ...emptyOrder(id, userId, boughtAt),
-    kind: 'treasuryBill',
-    ticket: {
-      ...ticketOf({ account, key, side: OrderSides.Buy, quantity, price: 1 }, 'treasuryBill'),
-      amount: quantity,
-    },
-    status: OrderStatus.FILLED,
-    filled: quantity,
-    filledValue: amount,
-  };
+  const kind = 'treasuryBill';
+  const ticket = { ...ticketOf({ account, key, side: OrderSides.Buy, quantity, price: 1 }, kind), amount: quantity };
+  return { ...filledOrder({ id, userId, kind, ticket }, boughtAt), filledValue: amount };
 }
 
 /** An option and a straddle on a share, for a fraction of what they cost. */
@@ -205,10 +182,6 @@ function addOrders(parts: OrderSeedParts, userId: string, account: string): void
     orderPrice: priceAt('1026', 0.91),
   });
   const expired = { account, key: 'GLF~1031', side: OrderSides.Buy, quantity: 500, price: priceAt('1031', 0.85) };
-  store.add({
-    ...emptyOrder(store.nextId('normal'), userId, now - DAY_MS),
-    ticket: ticketOf(expired),
-    changedAt: now,
-    status: OrderStatus.EXPIRED,
-  });
+  const unfilled = { ...settled, kind: 'normal', ticket: ticketOf(expired), status: OrderStatus.EXPIRED } as const;
+  store.add(newOrder({ id: store.nextId('normal'), userId, ...unfilled, changedAt: now }, now - DAY_MS));
 }

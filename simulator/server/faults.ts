@@ -25,8 +25,14 @@ export class Faults {
   /** When new sockets are admitted again, by channel and user. */
   private readonly outages = new Map<string, number>();
   private held: (() => void) | undefined;
+  private late = 0;
 
   constructor(private readonly lineClock: Clock) {}
+
+  /** Answers that are on their way longer than usual, and will still come. */
+  get lateAnswers(): number {
+    return this.late + (this.held ? 1 : 0);
+  }
 
   /** Plans what happens to the next answers of this type; a swapped answer waits no longer than `ms`. */
   plan(type: MessageName, kind: AnswerFault, times: number, ms: number): void {
@@ -54,13 +60,13 @@ export class Faults {
         return;
       case 'overtake':
         release();
-        this.lineClock.after(fault.ms, deliver);
+        this.deliverLater(deliver, fault.ms);
         return;
       case 'repeat':
-        this.lineClock.after(fault.ms, deliver);
+        this.deliverLater(deliver, fault.ms);
         break;
       case 'delay':
-        this.lineClock.after(fault.ms, deliver);
+        this.deliverLater(deliver, fault.ms);
         return;
       case 'reorder':
         this.hold(deliver, fault.ms);
@@ -85,6 +91,14 @@ export class Faults {
     this.refusals.clear();
     this.outages.clear();
     this.release();
+  }
+
+  private deliverLater(deliver: () => void, ms: number): void {
+    this.late++;
+    this.lineClock.after(ms, () => {
+      this.late--;
+      deliver();
+    });
   }
 
   private hold(deliver: () => void, ms: number): void {

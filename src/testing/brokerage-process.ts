@@ -4,15 +4,14 @@ const OPTIONS = ['--port', '0', '--control', '--always-open', '--state', ''];
 
 /** A simulated brokerage of one test file, on a port of its own. */
 export class BrokerageProcess {
-  private constructor(
-    private readonly process: ChildProcess,
-    /** Host and port, without a scheme. */
-    readonly host: string,
-  ) {}
+  /** Host and port, without a scheme, once it has started. */
+  host = '';
+  private process: ChildProcess | undefined;
 
-  static async start(): Promise<BrokerageProcess> {
+  async start(): Promise<void> {
     const brokerage = spawn(process.execPath, ['--import', 'tsx', 'simulator/main.ts', ...OPTIONS]);
-    const host = await new Promise<string>((resolve, reject) => {
+    this.process = brokerage;
+    this.host = await new Promise<string>((resolve, reject) => {
       brokerage.once('exit', code => {
         reject(new Error(`The brokerage ended with ${code}`));
       });
@@ -21,7 +20,6 @@ export class BrokerageProcess {
         if (address) resolve(address);
       });
     });
-    return new BrokerageProcess(brokerage, host);
   }
 
   /** Runs one of the commands of its control page. */
@@ -33,6 +31,16 @@ export class BrokerageProcess {
   }
 
   stop(): void {
-    this.process.kill();
+    this.process?.kill();
   }
+}
+
+/** One brokerage for the tests around. */
+export function useBrokerage(): BrokerageProcess {
+  const brokerage = new BrokerageProcess();
+  beforeAll(() => brokerage.start());
+  afterAll(() => {
+    brokerage.stop();
+  });
+  return brokerage;
 }

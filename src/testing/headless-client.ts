@@ -11,7 +11,7 @@ import { AppModule } from '@app/shell/app.module';
 import { VeltaInitializerService } from '@app/shell/initializer/velta-initializer.service';
 import appConfig from '../app-config.json';
 import english from '../assets/localization/en.json';
-import { BrokerageProcess } from './brokerage-process';
+import { BrokerageProcess, useBrokerage } from './brokerage-process';
 
 @Component({ template: '' })
 class EmptyPage {}
@@ -66,4 +66,22 @@ export class HeadlessClient {
 
 function answer(content: object): Promise<Response> {
   return Promise.resolve(new Response(JSON.stringify(content)));
+}
+
+/**
+ * One brokerage for the tests around, whose market stands still, and the application in front of it. Before each test the
+ * given customer logs in; after each test whoever is there logs out.
+ */
+export function useHeadlessClient(userName?: string): {
+  readonly brokerage: BrokerageProcess;
+  readonly client: HeadlessClient;
+} {
+  const brokerage = useBrokerage();
+  const client = new HeadlessClient(brokerage);
+  beforeEach(async () => {
+    await brokerage.control('market', { rate: 0 });
+    if (userName) await client.logIn(userName);
+  });
+  afterEach(() => client.logOut());
+  return { brokerage, client };
 }

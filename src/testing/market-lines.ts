@@ -21,7 +21,7 @@ import { sessionInterceptorProvider } from '@app/core/trade/session-interceptor'
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import english from '../assets/localization/en.json';
-import { BrokerageProcess } from './brokerage-process';
+import { BrokerageProcess, useBrokerage } from './brokerage-process';
 
 /** Sara's lines to a simulated brokerage, with everything between them and the stores of market data. */
 export class MarketLines {
@@ -75,17 +75,9 @@ export class MarketLines {
 }
 
 /** One brokerage for the tests around, and new lines to it for each. What the stores can't read fails the test. */
-export function useMarketLines(): () => BrokerageProcess {
-  let brokerage: BrokerageProcess;
+export function useMarketLines(): BrokerageProcess {
+  const brokerage = useBrokerage();
   let lines: MarketLines;
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-  });
-
-  afterAll(() => {
-    brokerage.stop();
-  });
 
   beforeEach(async () => {
     lines = new MarketLines(brokerage.host);
@@ -98,5 +90,5 @@ export function useMarketLines(): () => BrokerageProcess {
     expect(lines.log.lines.filter(line => line.includes('Failed'))).toEqual([]);
   });
 
-  return () => brokerage;
+  return brokerage;
 }

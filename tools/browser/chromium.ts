@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import { Browser, chromium } from 'playwright-core';
 import { findProgram, isProgram } from '../run/program';
 
@@ -18,5 +19,8 @@ export function findChromium(): string | undefined {
 export function launchChromium(args: readonly string[] = []): Promise<Browser> {
   const executablePath = findChromium();
   if (!executablePath) throw new Error('No Chromium or Chrome found: install one or name it in CHROMIUM_PATH.');
-  return chromium.launch({ executablePath, args: [...args] });
+  const options = { executablePath, args: [...args] };
+  if (process.platform === 'win32') return chromium.launch(options);
+  const env = { ...process.env, CHROMIUM: executablePath };
+  return chromium.launch({ ...options, executablePath: join(import.meta.dirname, 'chromium-alone.sh'), env });
 }

@@ -1,7 +1,7 @@
 import { once } from 'node:events';
 import { createServer, IncomingMessage, RequestListener, Server, ServerResponse } from 'node:http';
 import { AddressInfo } from 'node:net';
-import { pack } from './compression';
+import { pack, Packed } from './compression';
 import { Reply, Site, SiteOptions } from './site';
 
 /** Whoever publishes the application sends them with every file. */
@@ -24,13 +24,19 @@ async function listen(listener: RequestListener, host: string, port: number): Pr
   return server;
 }
 
-async function send(request: IncomingMessage, response: ServerResponse, reply: Reply) {
+/** What has been packed once: each visitor asks for the same files. */
+type PackedFiles = Map<string, Promise<Packed>>;
+
+async function send(request: IncomingMessage, response: ServerResponse, reply: Reply, files: PackedFiles) {
   const version = reply.version && `W/"${reply.version}"`;
   const headers = { ...HEADERS, ...reply.headers, ...(version ? { ETag: version } : {}) };
   if (version && request.headers['if-none-match'] === version) return response.writeHead(304, headers).end();
   const type = reply.headers['Content-Type'] ?? '';
   const accepted = String(request.headers['accept-encoding'] ?? '');
-  const { body, encoding } = await pack(reply.body, type, accepted);
+  const name = `${request.url ?? ''} ${reply.version ?? ''} ${accepted}`;
+  const packed = files.get(name) ?? pack(reply.body, type, accepted);
+  if (version) files.set(name, packed);
+  const { body, encoding } = await packed;
   const length = { 'Content-Length': body.length, ...(encoding ? { 'Content-Encoding': encoding } : {}) };
   return response.writeHead(reply.status, { ...headers, ...length }).end(request.method === 'HEAD' ? undefined : body);
 }
@@ -38,6 +44,7 @@ async function send(request: IncomingMessage, response: ServerResponse, reply: R
 /** Serves the built application to this machine alone, under both of its local addresses. */
 export async function serveSite(options: SiteOptions, port = 0): Promise<SiteServer> {
   const site = new Site(options);
+  const files: PackedFiles = new Map();
   const listener: RequestListener = (request, response) => {
     const address = request.url ?? '/';
     if (request.method !== 'GET' && request.method !== 'HEAD') response.writeHead(405, { Allow: 'GET, HEAD' }).end();
@@ -45,7 +52,7 @@ export async function serveSite(options: SiteOptions, port = 0): Promise<SiteSer
     else {
       site
         .reply(address)
-        .then(reply => send(request, response, reply))
+        .then(reply => send(request, response, reply, files))
         .catch((error: unknown) => {
           console.error(`${address}:`, error);
           response.destroy();

@@ -103,7 +103,9 @@ function tradingReports(report: Wrap): Reports['tradingInquiry'] {
           balance: major(entry.balance, entry.currency),
           currency: entry.currency,
           cashAccountNumber: entry.cashAccount,
-        })),
+        }))
+        // Newest first: several entries share a second, and each balance follows from the one below it.
+        .toReversed(),
     })),
   };
 }

@@ -7,11 +7,15 @@ import { sharesNow } from '../positions';
 import { isBuying } from '../sides';
 import type { TreasuryBill } from '../state';
 import type { Valuation } from '../valuation';
+import { resultOf } from './closing-result';
 import type { ReportScope } from './report-scope';
 
 const DAY_MS = 86_400_000;
 /** Ledger entries that bring money in from outside or take it out; transfers between own accounts even out. */
 const FLOWS: readonly string[] = ['opening', 'deposit', 'withdrawal', 'transfer'];
+
+/** Before the first trade; amounts are minor units. */
+const NOTHING = { quantity: 0, paid: 0, realized: 0, earned: 0 };
 
 /** A position as it was at the end of a day; amounts in the settlement currency. */
 export interface PastPosition {
@@ -22,6 +26,8 @@ export interface PastPosition {
   /** With the interest that bonds have earned. */
   readonly value: Minor;
   readonly realized: Minor;
+  /** What is realised, after the charges of the sales. */
+  readonly earned: Minor;
   readonly unrealized: Minor;
 }
 
@@ -36,15 +42,16 @@ export class PortfolioHistory {
   ) {}
 
   positions(day: number): readonly PastPosition[] {
-    const totals = new Map<SymbolKey, { quantity: number; paid: Minor; realized: Minor }>();
+    const totals = new Map<SymbolKey, typeof NOTHING>();
     for (const trade of this.scope.trades()) {
       if (trade.time >= day + DAY_MS) continue;
-      const { quantity, paid, realized } = totals.get(trade.key) ?? { quantity: 0, paid: 0, realized: 0 };
+      const { quantity, paid, realized, earned } = totals.get(trade.key) ?? NOTHING;
       const sign = isBuying(trade.side) ? 1 : -1;
       totals.set(trade.key, {
         quantity: addQuantities(quantity, sign * sharesNow(this.scope.splits, trade)),
         paid: paid + sign * trade.value,
         realized: realized + trade.realized,
+        earned: earned + resultOf(trade),
       });
     }
     return [...totals].flatMap(([key, total]) => this.position(key, total, day) ?? []);
@@ -109,17 +116,13 @@ export class PortfolioHistory {
     return this.scope.amount(worthOf(position), position.instrument.settlementCurrency);
   }
 
-  private position(
-    key: SymbolKey,
-    total: { readonly quantity: number; readonly paid: Minor; readonly realized: Minor },
-    day: number,
-  ): PastPosition | undefined {
+  private position(key: SymbolKey, total: typeof NOTHING, day: number): PastPosition | undefined {
     const instrument = this.market.instruments.get(key);
     if (!instrument) return undefined;
     const price = this.price(key, day);
     const value = valueOf(instrument, total.quantity, price) + this.interest(instrument, total.quantity, day);
-    const { quantity, realized } = total;
-    return { key, instrument, quantity, price, value, realized, unrealized: value - total.paid - realized };
+    const { quantity, realized, earned } = total;
+    return { key, instrument, quantity, price, value, realized, earned, unrealized: value - total.paid - realized };
   }
 
   /** At the end of the day, or now. */

@@ -29,16 +29,15 @@ describe('reports', () => {
     expect((netValueContent as TradeRecord[]).at(-1)).toEqual({ date: '2025-06-06', netValue });
   });
 
-  it('agree on realised and unrealised results', () => {
+  it('agree on realised results after charges, and on unrealised ones', () => {
     const history = ask(InquiryRequestTypes.PnLHistory);
-    expect((history['portfolioRealizedPnLList'] as TradeRecord[]).map(point => point['amount'])).toEqual([0, 4, 0]);
+    expect((history['portfolioRealizedPnLList'] as TradeRecord[]).map(point => point['amount'])).toEqual([0, 3.5, 0]);
     const { positionPnLList } = ask(InquiryRequestTypes.PnLPositions);
     expect(positionPnLList).toMatchObject([
-      { endQuantity: 600, avgCost: 250, endPrice: 260, realizedPnL: 4000, unRealizedPnL: 6000 },
+      { endQuantity: 600, avgCost: 250, endPrice: 260, realizedPnL: 3500, unRealizedPnL: 6000 },
     ]);
     expect(reports.tradingInquiry[TradingInquiryRequestTypes.ClosedPositions]?.('1', span)).toMatchObject({
       closedPositionList: [
-        // After the charges of 0.5
         { qty: 400, orderPrice: 260, avgCost: 250, netAverageCost: 100, netOrdVal: 103.5, realProfOrLoss: 3.5 },
       ],
     });

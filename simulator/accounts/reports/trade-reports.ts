@@ -3,11 +3,12 @@ import type { Market } from '../../market/market';
 import type { TradeRecord } from '../accounts';
 import { kindOf } from '../instrument-kind';
 import { addFees, totalFees } from '../fees';
-import { addQuantities, major, portion, tidy, type Minor } from '../money';
+import { addQuantities, major, tidy, type Minor } from '../money';
 import { endedContract } from '../option-contracts';
 import { isBuying } from '../sides';
 import type { BookedTrade } from '../state';
 import { isoDate, wireTime } from '../times';
+import { resultOf } from './closing-result';
 import type { ReportScope } from './report-scope';
 
 const LISTED_TRADES = 5;
@@ -45,7 +46,7 @@ export class TradeReports {
       side: trade.side,
       orderPrice: trade.price,
       commission: major(totalFees(trade.fees), trade.currency),
-      profitOrLoss: major(trade.realized, trade.currency),
+      profitOrLoss: major(resultOf(trade), trade.currency),
       closePrice: this.market.quote(trade.key)?.previousClosePrice ?? 0,
       qmdOrderNo: trade.orderId,
     }));
@@ -53,8 +54,8 @@ export class TradeReports {
 
   tradeFigures(request: TradeRecord): TradeRecord {
     const closings = this.filtered(request).filter(trade => trade.closedQuantity > 0);
-    const wins = closings.filter(trade => trade.realized > 0);
-    const losses = closings.filter(trade => trade.realized < 0);
+    const wins = closings.filter(trade => resultOf(trade) > 0);
+    const losses = closings.filter(trade => resultOf(trade) < 0);
     return {
       winTradeCount: wins.length,
       lossTradeCount: losses.length,
@@ -63,7 +64,7 @@ export class TradeReports {
       avgLossTradeTime: averageTime(losses),
       portfolioTradeContent: closings.map(trade => ({
         date: isoDate(trade.time),
-        profitOrLoss: this.scope.amount(trade.realized, trade.currency),
+        profitOrLoss: this.scope.amount(resultOf(trade), trade.currency),
         currency: this.scope.currency,
       })),
     };
@@ -73,8 +74,8 @@ export class TradeReports {
   extremes(kind: 'best' | 'worst'): readonly TradeRecord[] {
     const sign = kind === 'best' ? 1 : -1;
     return this.closings()
-      .filter(trade => trade.realized * sign > 0)
-      .map(trade => ({ trade, result: this.scope.amount(trade.realized, trade.currency) }))
+      .filter(trade => resultOf(trade) * sign > 0)
+      .map(trade => ({ trade, result: this.scope.amount(resultOf(trade), trade.currency) }))
       .toSorted((one, other) => sign * (other.result - one.result))
       .slice(0, LISTED_TRADES)
       .map(({ trade, result }) => ({
@@ -150,11 +151,6 @@ export function dottedSymbol(key: string): string {
 export function symbolFields({ key }: { readonly key: string }): TradeRecord {
   const [exchange, symbol] = key.split('~');
   return { exchange, symbol };
-}
-
-/** After the charges of the trade that has closed the position: what the customer has of it. */
-function resultOf({ closedQuantity, fees, quantity, realized }: BookedTrade): Minor {
-  return realized - portion(totalFees(fees), closedQuantity, quantity);
 }
 
 function exchangeOf(trade: BookedTrade): string {

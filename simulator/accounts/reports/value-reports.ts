@@ -83,11 +83,11 @@ export class ValueReports {
 
   /** What was earned by selling counts for the day of the sale, what is still held as a whole. */
   profitHistory(): TradeRecord {
-    let before = this.totals(this.scope.start - DAY_MS).realized;
+    let before = this.totals(this.scope.start - DAY_MS).earned;
     const days = this.scope.days().map(day => {
-      const { realized, unrealized } = this.totals(day);
-      const ofDay = realized - before;
-      before = realized;
+      const { earned, unrealized } = this.totals(day);
+      const ofDay = earned - before;
+      before = earned;
       return { date: isoDate(day), realized: ofDay, unrealized };
     });
     return {
@@ -180,11 +180,15 @@ export class ValueReports {
     };
   }
 
-  private totals(day: number): { readonly realized: number; readonly unrealized: number } {
+  private totals(day: number): Readonly<Record<'earned' | 'realized' | 'unrealized', number>> {
     const positions = this.history.positions(day);
     const sum = (pick: (position: PastPosition) => Minor): number =>
       positions.reduce((total, position) => total + this.inCurrency(position, pick(position)), 0);
-    return { realized: sum(position => position.realized), unrealized: sum(position => position.unrealized) };
+    return {
+      realized: sum(position => position.realized),
+      earned: sum(position => position.earned),
+      unrealized: sum(position => position.unrealized),
+    };
   }
 
   private isOnDeposit(key: SymbolKey): boolean {
@@ -221,7 +225,7 @@ function profitRow(position: PastPosition, before: PastPosition | undefined): Pr
     avgCost: quantity === 0 ? 0 : tidy(quoted(value - unrealized) / (quantity * instrument.multiplier)),
     initialPrice: before?.price ?? 0,
     initialValue: before ? quoted(before.value) : 0,
-    realizedPnL: quoted(position.realized - (before?.realized ?? 0)),
+    realizedPnL: quoted(position.earned - (before?.earned ?? 0)),
     endPrice: position.price,
     endValue: quoted(value),
     unRealizedPnL: quoted(unrealized),

@@ -9,6 +9,7 @@ const COMMANDS = {
   reorder: { type: '1/101', times: 1, ms: 2000 },
   overtake: { type: '1/101', times: 1, ms: 2000 },
   repeat: { type: '1/101', times: 1, ms: 2000 },
+  late: {},
   refuse: { type: '1/1', times: 1, reason: 'Refused for a test' },
   approve: { requestId: '', status: 3 },
   session: { user: 'sara', end: true, expireToken: false },

@@ -8,7 +8,7 @@ import { DelayLine } from './delay-line';
 import { Feed, readExchangeItem, sendNoData, splitList } from './feed';
 import { accessOf, Listener, PUBLICATION_DELAY_MS } from './listener';
 import { PeriodicWork } from './periodic-work';
-import { Subscriptions } from './subscriptions';
+import { Subscriptions, TimedSubscriptions } from './subscriptions';
 
 type FigureName = keyof ExchangeFigures;
 
@@ -35,8 +35,7 @@ export class ExchangeFeed implements Feed {
   readonly types = [PriceMessageTypes.Exchange, PriceMessageTypes.ExchangeAndSubmarket];
 
   /** By item and message type: the answer repeats the type of the request. */
-  private readonly live = new Subscriptions();
-  private readonly late = new Subscriptions();
+  private readonly listeners = new TimedSubscriptions();
   private readonly changed = new Map<string, Set<FigureName>>();
   private readonly delayed = new Map<string, DelayLine<ExchangeFigures>>();
   private readonly work: PeriodicWork;
@@ -51,7 +50,7 @@ export class ExchangeFeed implements Feed {
       clock,
       FLUSH_MS,
       () => this.flush(),
-      () => !this.live.isEmpty || !this.late.isEmpty,
+      () => !this.listeners.live.isEmpty || !this.listeners.late.isEmpty,
     );
   }
 
@@ -63,22 +62,19 @@ export class ExchangeFeed implements Feed {
         continue;
       }
       this.start();
-      (access === 'live' ? this.live : this.late).add(listener, topic(request.MT, item));
+      this.listeners.add(listener, topic(request.MT, item), access);
       const text = this.write(request.MT, item, access === 'delayed', frameNames);
       if (text) listener.send(text, request.MT);
     }
   }
 
   release(listener: Listener, request: PriceRequest): void {
-    for (const item of splitList(request.EXG)) {
-      this.live.remove(listener, topic(request.MT, item));
-      this.late.remove(listener, topic(request.MT, item));
-    }
+    const topics = splitList(request.EXG).map(item => topic(request.MT, item));
+    this.listeners.remove(listener, topics);
   }
 
   forget(listener: Listener): void {
-    this.live.forget(listener);
-    this.late.forget(listener);
+    this.listeners.forget(listener);
   }
 
   /** Nothing was recorded while nobody listened. */
@@ -100,7 +96,7 @@ export class ExchangeFeed implements Feed {
     const withTime = now - this.lastTimeFrame >= TIME_INTERVAL_MS;
     if (withTime) this.lastTimeFrame = now;
     const changesOf = (item: string) => [...(this.changed.get(readExchangeItem(item).exchangeCode) ?? [])];
-    this.publish(this.live, false, withTime, changesOf);
+    this.publish(this.listeners.live, false, withTime, changesOf);
     for (const [item, line] of this.delayed) {
       const figures = this.market.exchange(item);
       if (figures) line.record(now, figures, changesOf(item));
@@ -108,7 +104,7 @@ export class ExchangeFeed implements Feed {
     }
     this.changed.clear();
     const late = new Map([...this.delayed].map(([item, line]) => [item, line.takeChanges()]));
-    this.publish(this.late, true, withTime, item => late.get(item) ?? []);
+    this.publish(this.listeners.late, true, withTime, item => late.get(item) ?? []);
   }
 
   private publish(

@@ -11,7 +11,7 @@ import type { DelayedQuotes } from './delayed-quotes';
 import { Feed, readExchangeItem, sendNoData, splitList } from './feed';
 import { Access, accessOf, Listener } from './listener';
 import { PeriodicWork } from './periodic-work';
-import { sendToAll, Subscriptions } from './subscriptions';
+import { sendToAll, Subscriptions, TimedSubscriptions } from './subscriptions';
 
 const DELAYED_INTERVAL_MS = 1000;
 
@@ -26,8 +26,7 @@ export class QuoteFeed implements Feed {
     PriceMessageTypes.SnapshotSymbolOvernight,
   ];
 
-  private readonly live = new Subscriptions();
-  private readonly late = new Subscriptions();
+  private readonly listeners = new TimedSubscriptions();
   private readonly lateWork: PeriodicWork;
 
   constructor(
@@ -35,12 +34,12 @@ export class QuoteFeed implements Feed {
     private readonly market: Market,
     private readonly delayed: DelayedQuotes,
   ) {
-    market.on('quote', ({ key, quote, changed }) => this.publish(this.live, key, quote, changed));
+    market.on('quote', ({ key, quote, changed }) => this.publish(this.listeners.live, key, quote, changed));
     this.lateWork = new PeriodicWork(
       clock,
       DELAYED_INTERVAL_MS,
       () => this.publishDelayed(),
-      () => !this.late.isEmpty,
+      () => !this.listeners.late.isEmpty,
     );
   }
 
@@ -50,19 +49,15 @@ export class QuoteFeed implements Feed {
   }
 
   release(listener: Listener, request: PriceRequest): void {
-    for (const item of [...splitList(request.SYM), ...splitList(request.EXG)]) {
-      this.live.remove(listener, item);
-      this.late.remove(listener, item);
-    }
+    this.listeners.remove(listener, [...splitList(request.SYM), ...splitList(request.EXG)]);
   }
 
   forget(listener: Listener): void {
-    this.live.forget(listener);
-    this.late.forget(listener);
+    this.listeners.forget(listener);
   }
 
   private add(listener: Listener, item: string, access: Access): void {
-    (access === 'live' ? this.live : this.late).add(listener, item);
+    this.listeners.add(listener, item, access);
     if (access === 'delayed') this.lateWork.start();
   }
 
@@ -115,10 +110,10 @@ export class QuoteFeed implements Feed {
   }
 
   private publishDelayed(): void {
-    const keys = new Set([...this.late.items].flatMap(item => this.symbolsBehind(item)));
+    const keys = new Set([...this.listeners.late.items].flatMap(item => this.symbolsBehind(item)));
     for (const key of keys) {
       const quote = this.delayed.read(key);
-      if (quote) this.publish(this.late, key, quote, this.delayed.takeChanges(key));
+      if (quote) this.publish(this.listeners.late, key, quote, this.delayed.takeChanges(key));
     }
   }
 

@@ -1,4 +1,4 @@
-import type { Listener } from './listener';
+import type { Access, Listener } from './listener';
 
 const nobody: ReadonlySet<Listener> = new Set();
 
@@ -31,6 +31,28 @@ export class Subscriptions {
 
   get isEmpty(): boolean {
     return this.listenersByItem.size === 0;
+  }
+}
+
+/** Who hears of an item at once, and who not before it is public. */
+export class TimedSubscriptions {
+  readonly live = new Subscriptions();
+  readonly late = new Subscriptions();
+
+  add(listener: Listener, item: string, access: Access): void {
+    (access === 'live' ? this.live : this.late).add(listener, item);
+  }
+
+  remove(listener: Listener, items: readonly string[]): void {
+    for (const item of items) {
+      this.live.remove(listener, item);
+      this.late.remove(listener, item);
+    }
+  }
+
+  forget(listener: Listener): void {
+    this.live.forget(listener);
+    this.late.forget(listener);
   }
 }
 

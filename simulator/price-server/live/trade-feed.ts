@@ -6,7 +6,7 @@ import type { Market, Trade } from '../../market/market';
 import { Feed, sendNoData, splitList } from './feed';
 import { accessOf, Listener, PUBLICATION_DELAY_MS } from './listener';
 import { PeriodicWork } from './periodic-work';
-import { Subscriptions } from './subscriptions';
+import { Subscriptions, TimedSubscriptions } from './subscriptions';
 import { tradeFields, tradeRecord } from './trade-record';
 
 const { TimeAndSalesSymbol, TimeAndSalesFullMarket } = PriceMessageTypes;
@@ -20,8 +20,7 @@ export class TradeFeed implements Feed {
   readonly types = [TimeAndSalesSymbol, TimeAndSalesFullMarket];
 
   /** By symbol key or exchange code. */
-  private readonly live = new Subscriptions();
-  private readonly late = new Subscriptions();
+  private readonly listeners = new TimedSubscriptions();
   private readonly lateWork: PeriodicWork;
   private publicUntil = 0;
 
@@ -29,12 +28,12 @@ export class TradeFeed implements Feed {
     private readonly clock: Clock,
     private readonly market: Market,
   ) {
-    market.on('trade', trade => this.publish(this.live, trade));
+    market.on('trade', trade => this.publish(this.listeners.live, trade));
     this.lateWork = new PeriodicWork(
       clock,
       DELAYED_INTERVAL_MS,
       () => this.publishDelayed(),
-      () => !this.late.isEmpty,
+      () => !this.listeners.late.isEmpty,
     );
   }
 
@@ -46,7 +45,7 @@ export class TradeFeed implements Feed {
         sendNoData(listener, type, nameOf(type, item));
         continue;
       }
-      (access === 'live' ? this.live : this.late).add(listener, item);
+      this.listeners.add(listener, item, access);
       if (access === 'delayed') this.startLateWork();
       const shown = access === 'live' ? this.tradesBehind(item, BACKLOG[type]) : this.publicTrades(item, BACKLOG[type]);
       const records = shown.map(trade => tradeRecord(trade, this.market));
@@ -56,15 +55,11 @@ export class TradeFeed implements Feed {
   }
 
   release(listener: Listener, request: PriceRequest): void {
-    for (const item of itemsOf(request)) {
-      this.live.remove(listener, item);
-      this.late.remove(listener, item);
-    }
+    this.listeners.remove(listener, itemsOf(request));
   }
 
   forget(listener: Listener): void {
-    this.live.forget(listener);
-    this.late.forget(listener);
+    this.listeners.forget(listener);
   }
 
   private startLateWork(): void {
@@ -103,10 +98,10 @@ export class TradeFeed implements Feed {
   private publishDelayed(): void {
     const from = this.publicUntil;
     this.publicUntil = this.clock.now() - PUBLICATION_DELAY_MS;
-    for (const item of this.late.items) {
+    for (const item of this.listeners.late.items) {
       const type = this.market.instruments.has(item) ? TimeAndSalesSymbol : TimeAndSalesFullMarket;
       for (const trade of this.tradesBehind(item)) {
-        if (trade.time > from && trade.time <= this.publicUntil) this.send(this.late.of(item), type, trade);
+        if (trade.time > from && trade.time <= this.publicUntil) this.send(this.listeners.late.of(item), type, trade);
       }
     }
   }

@@ -33,8 +33,14 @@ function recordsOf(instrument: Instrument, actions: readonly CorporateAction[]):
     CURRENCY_ID: instrument.currency,
     ...(action.dividendAmount === undefined
       ? { SPLIT_FACTOR: action.splitFactor, RATIO_NEW: action.splitFactor, RATIO_OLD: 1 }
-      : { DIVIDEND_AMOUNT: action.dividendAmount, CD_PERIOD: period }),
+      : { DIVIDEND_AMOUNT: action.dividendAmount, CD_PERIOD: period, ...shareRatio(action) }),
   }));
+}
+
+/** How many shares bring a new one, of a dividend that may be taken in shares. */
+function shareRatio({ election }: CorporateAction) {
+  const inShares = election?.options.find(({ isDefault }) => !isDefault);
+  return inShares ? { RATIO_NEW: 1, RATIO_OLD: Math.round(1 / inShares.rate) } : {};
 }
 
 /** Row of the table of dividend periods: a company pays once or twice a year. */

@@ -8,7 +8,7 @@ import { Translations } from '@app/core/localization/translations';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { AccountSummaryEntity } from '@app/stores/trading/accounts/account-summary-entity';
-import { sumOf } from '@app/stores/trading/money/amounts';
+import { movableCash } from '@app/stores/trading/accounts/valuation';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
 const OPTIONS_EXCHANGE = 'OPRA';
@@ -74,14 +74,9 @@ export class CashAccounts {
     return this.summaryOf(cashAccountNumber)?.securityAccountNumber ?? '';
   }
 
-  /** Sales that are not settled yet count only where the customer may move their proceeds. */
   movableIn(cashAccountNumber: string | undefined): number | undefined {
     const summary = this.summaryOf(cashAccountNumber);
-    const { alowPendingSales } = this.tradeUserDataStore.userEntity;
-    return (
-      summary &&
-      (alowPendingSales ? summary.cashForTransfer : sumOf([summary.cashForTransfer, -summary.unrealizedSales]))
-    );
+    return summary && movableCash(summary, this.tradeUserDataStore.userEntity);
   }
 
   portfolioNames(cashAccountNumber: string): string {

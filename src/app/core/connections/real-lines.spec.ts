@@ -17,25 +17,15 @@ import { fakeConsole } from '../platform/testing';
 import { PriceAuthHandlerService } from '../price/login/price-auth-handler.service';
 import { PriceService } from '../price/price.service';
 import { ConnectionState, DataService } from './data.service';
-import { BrokerageProcess } from '../../../testing/brokerage-process';
+import { useBrokerage } from '../../../testing/brokerage-process';
 
 const QUOTE = `"MT":${PriceMessageTypes.SnapshotSymbol}`;
 
 /** The lines against the simulated brokerage, on real sockets. */
 describe('Connections to the brokerage', () => {
   const userState = UserState.getInstance();
-  let brokerage: BrokerageProcess;
-  let host: string;
+  const brokerage = useBrokerage();
   let dataService: DataService;
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-    ({ host } = brokerage);
-  }, 30_000);
-
-  afterAll(() => {
-    brokerage.stop();
-  });
 
   beforeEach(async () => {
     TestBed.configureTestingModule({
@@ -58,7 +48,7 @@ describe('Connections to the brokerage', () => {
   function connect(channel: Channels, path: string): void {
     dataService.initConnection({
       channel,
-      urls: [`ws://${host}/${path}`],
+      urls: [`ws://${brokerage.host}/${path}`],
       isSecure: true,
       protocol: Protocols.Websoket,
     });

@@ -51,6 +51,11 @@ export class CentralizedConfigDataService {
     this.chosen.set(stock);
   }
 
+  /** The user has chosen one himself since this page came. */
+  get isSymbolChosen(): boolean {
+    return !!this.chosen();
+  }
+
   /** The active one, else the customer's default. */
   get symbolOfKeys(): SymbolReference | null {
     return this.activeStockEntity ?? UserState.getInstance().defaultSymbol;

@@ -9,7 +9,7 @@ import { DeviceInformationService } from '../device/device-information.service';
 
 interface KeptPage {
   readonly handle: DetachedRouteHandle;
-  readonly scrollBack: (() => void) | undefined;
+  readonly returnToPlace: (() => void) | undefined;
 }
 
 /** Keeps pages alive on phones whose route data hold `reuse`, so that the way back finds them as they were left. */
@@ -20,7 +20,7 @@ export class MobileRouteReuseStrategy implements RouteReuseStrategy {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly document = inject(DOCUMENT);
   /** The page that is being put away. The router asks for the pages in it before it hands the page itself over. */
-  private leaving: { readonly route: ActivatedRouteSnapshot; readonly scrollBack: () => void } | undefined;
+  private leaving: { readonly route: ActivatedRouteSnapshot; readonly returnToPlace: () => void } | undefined;
 
   /** Destroys every page that is kept. */
   static deactivateOutlets(): void {
@@ -34,7 +34,7 @@ export class MobileRouteReuseStrategy implements RouteReuseStrategy {
     if (this.leaving && route.pathFromRoot.includes(this.leaving.route)) return true;
     const { data, path } = route.routeConfig ?? {};
     const isKept = this.deviceInformationService.isMobileDevice && !!path && !!data?.['reuse'];
-    if (isKept) this.leaving = { route, scrollBack: rememberScrolling(this.document) };
+    if (isKept) this.leaving = { route, returnToPlace: rememberPlace(this.document) };
     return isKept;
   }
 
@@ -44,11 +44,11 @@ export class MobileRouteReuseStrategy implements RouteReuseStrategy {
     const key = keyOf(route);
     if (handle) {
       const isWhole = route === this.leaving?.route;
-      handlers.set(key, { handle, scrollBack: isWhole ? this.leaving?.scrollBack : undefined });
+      handlers.set(key, { handle, returnToPlace: isWhole ? this.leaving?.returnToPlace : undefined });
       if (isWhole) this.leaving = undefined;
     } else {
-      const scrollBack = handlers.get(key)?.scrollBack;
-      if (scrollBack) queueMicrotask(scrollBack); // once the page stands in the document, with the pages in it
+      const returnToPlace = handlers.get(key)?.returnToPlace;
+      if (returnToPlace) queueMicrotask(returnToPlace); // once the page stands in the document, with the pages in it
       handlers.delete(key);
     }
   }
@@ -71,12 +71,15 @@ function keyOf({ pathFromRoot }: ActivatedRouteSnapshot): string {
   return pathFromRoot.map(({ outlet, url }) => `${outlet}:${url.join('/')}`).join(' ');
 }
 
-/** Browsers forget how far something was scrolled as soon as it leaves the document. */
-function rememberScrolling(document: Document): () => void {
+/** Browsers forget how far something was scrolled, and what had the focus, as soon as it leaves the document. */
+function rememberPlace(document: Document): () => void {
   const scrolled = [...document.querySelectorAll('*')]
     .map(element => ({ element, top: element.scrollTop, start: element.scrollLeft }))
     .filter(({ top, start }) => top !== 0 || start !== 0);
+  const focused = document.activeElement;
   return () => {
     for (const { element, top, start } of scrolled) [element.scrollTop, element.scrollLeft] = [top, start];
+    // In a field it would bring the keyboard of the phone over the page.
+    if (focused instanceof HTMLElement && !focused.matches('input, textarea')) focused.focus({ preventScroll: true });
   };
 }

@@ -1,39 +1,23 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
-import { Channels, Protocols } from '@protocol/codes/connections';
+import { Channels } from '@protocol/codes/connections';
 import { DataService } from '../connections/data.service';
-import { FakeSockets } from '../connections/testing';
-import { CONSOLE, SOCKET_FACTORY } from '../platform/browser';
-import { fakeConsole } from '../platform/testing';
 import { PriceFlow } from './price-flow.service';
+import { useFakeLines } from '../../../testing/fake-lines';
 
 describe('PriceFlow', () => {
   const channel = Channels.Price;
-  let sockets: FakeSockets;
+  const sockets = useFakeLines([channel]);
   let dataService: DataService;
   let priceFlow: PriceFlow;
 
   beforeEach(() => {
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
-    sockets = new FakeSockets();
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: SOCKET_FACTORY, useValue: sockets.open },
-        { provide: CONSOLE, useValue: fakeConsole() },
-      ],
-    });
     dataService = TestBed.inject(DataService);
     priceFlow = TestBed.inject(PriceFlow);
     dataService.getResponseSteam().subscribe(({ data }) => {
       if (data === 'accepted') dataService.confirmLogin(channel);
     });
-    dataService.initConnection({ channel, urls: ['wss://one'], isSecure: true, protocol: Protocols.Websoket });
     logIn();
-  });
-
-  afterEach(() => {
-    dataService.clearConnections();
-    vi.useRealTimers();
   });
 
   function logIn(): void {

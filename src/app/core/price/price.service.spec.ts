@@ -1,20 +1,18 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
-import { Channels, Protocols } from '@protocol/codes/connections';
+import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { CacheCategory } from '../cache/cache-category';
 import { CacheService } from '../cache/cache.service';
 import { DataService } from '../connections/data.service';
-import { FakeSockets } from '../connections/testing';
-import { CONSOLE, SOCKET_FACTORY } from '../platform/browser';
-import { fakeConsole } from '../platform/testing';
 import { SessionEndService } from '../session/session-end.service';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 import { PriceParameters } from './price-parameters';
 import { PriceRequestGenerator } from './price-request-generator';
 import { PriceService } from './price.service';
 import { StreamingUtilService } from './streaming-util.service';
+import { useFakeLines } from '../../../testing/fake-lines';
 
 const { SnapshotSymbol, DepthByPriceAllRecords, TimeAndSalesSymbol, TimeAndSalesFullMarket } = PriceMessageTypes;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
@@ -23,29 +21,13 @@ const subscribed = (symbols: string, type = 10) => `{"MT":${type},"RT":1,"SYM":"
 const released = (symbols: string, type = 10) => `{"MT":${type},"RT":0,"SYM":"${symbols}"}`;
 
 describe('PriceService', () => {
+  const sockets = useFakeLines([Channels.Price, Channels.PriceMeta]);
   let priceService: PriceService;
   let dataService: DataService;
-  let sockets: FakeSockets;
 
   beforeEach(() => {
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
-    sockets = new FakeSockets();
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: SOCKET_FACTORY, useValue: sockets.open },
-        { provide: CONSOLE, useValue: fakeConsole() },
-      ],
-    });
     priceService = TestBed.inject(PriceService);
     dataService = TestBed.inject(DataService);
-    for (const channel of [Channels.Price, Channels.PriceMeta]) {
-      dataService.initConnection({ channel, urls: ['wss://one'], isSecure: true, protocol: Protocols.Websoket });
-    }
-  });
-
-  afterEach(() => {
-    dataService.clearConnections();
-    vi.useRealTimers();
   });
 
   /** Gives what leaves on the socket after the login. */

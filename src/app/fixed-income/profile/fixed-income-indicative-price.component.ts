@@ -3,6 +3,7 @@ import { dateTimeFormats } from '@app/config/date-time-formats';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { NO_NUMBER, formatNumber, percentText } from '@app/core/formatting/number-text';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
+import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -23,12 +24,12 @@ export class FixedIncomeIndicativePriceComponent extends BaseWidgetComponent {
   protected readonly prices = computed(() => {
     const [bond, quote] = [this.bond.profile(), this.bond.stock()?.live()];
     if (!bond || !quote) return undefined;
-    const { ASK, BID, LAST, YTC, YTM } = this.texts;
+    const { ASK, BID, LAST } = this.texts;
     return [
       { name: BID, value: priceText(quote.bestBidPrice), isIndicative: !!bond.indicativeBi },
       { name: ASK, value: priceText(quote.bestAskPrice), isIndicative: !!bond.indicativeAsk },
       { name: LAST, value: priceText(quote.lastTradePrice) },
-      { name: bond.nextCallDate ? YTC : YTM, value: percentText(bond.ytm, YIELD_DECIMALS) },
+      { name: this.texts[yieldName(bond)], value: percentText(bond.ytm, YIELD_DECIMALS) },
     ];
   });
   protected readonly isIndicative = computed(() => !!this.prices()?.some(price => price.isIndicative));

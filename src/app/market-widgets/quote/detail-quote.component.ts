@@ -94,7 +94,8 @@ export class DetailQuoteComponent extends WidgetModeComponent {
 
   private bondDetails({ exchangeCode, symbolCode }: StockEntity): Details | undefined {
     const entity = untracked(() => this.fixedIncomeProfileDataStore.getOrAddItem([exchangeCode, symbolCode]));
-    return entity.live().tcl1 === Number(StoreProfileType.fixedIncome) ? { entity, columns: bondColumns } : undefined;
+    const isKnown = entity.live().tcl1 === Number(StoreProfileType.fixedIncome);
+    return isKnown ? { entity, columns: bondColumns(entity) } : undefined;
   }
 
   private loadColumns(stock: StockEntity): Details {

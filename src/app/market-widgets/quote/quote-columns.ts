@@ -2,6 +2,8 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { TranslationKey } from '@app/core/localization/translations';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
+import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { count, date, millions, percent, price, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -75,11 +77,11 @@ export const contractColumns: readonly QuoteColumn[] = [
 ];
 
 /** Bonds are quoted in per cent of their face value. */
-export const bondColumns: readonly QuoteColumn[] = [
+export const bondColumns = (bond: BondProfileEntity): readonly QuoteColumn[] => [
   price('bidPercentage', 'BID'),
   price('askPercentage', 'ASK'),
   price('lastPercentage', 'LAST'),
-  percent('ytm', 'YTM', { isUnsetAtZero }),
+  percent('ytm', yieldName(bond), { isUnsetAtZero }),
   { ...isin, truncate: true },
   text('currency', 'CURRENCY'),
   count('faceValue', 'FACE_VALUE', { isUnsetAtZero }),

@@ -2,7 +2,6 @@ import { DestroyRef, inject } from '@angular/core';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { OrderCategory, OrderSides, TifTypes } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -13,7 +12,7 @@ import { PriceService } from '@app/core/price/price.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -35,6 +34,7 @@ export class OrderActions {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly notificationService = inject(NotificationService);
+  private readonly orderSubmissions = inject(OrderSubmissions);
   private readonly orderTickets = inject(OrderTickets);
   private readonly texts = injectTexts();
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -89,9 +89,8 @@ export class OrderActions {
 
   /** The order may have been filled since its menu was opened. */
   private amend(order: ReportedOrderEntity): Promise<void> | void {
-    if (this.tradeHelperService.isAmendOrderEnable(order)) return this.orderTickets.openAmendment(order);
-    const status = codeText(LocalizationKeyPrefix.OrderStatus, order.orderStatus, this.texts);
-    const data = this.texts.CANNOT_AMEND_ORDER.replace('|STATUS|', status);
+    const data = this.orderSubmissions.fixedNote(order);
+    if (!data) return this.orderTickets.openAmendment(order);
     this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-warning' });
   }
 

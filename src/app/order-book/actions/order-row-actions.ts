@@ -33,11 +33,12 @@ export class OrderRowActions {
     if (order) this.run(id, order);
   }
 
-  /** Upon a double click, the Enter key, which clicks without a pointer, or any tap on a phone. */
+  /** Upon a double click, the Enter key, which clicks without a pointer, or any tap on a phone or a tablet. */
   openDetail({ data, event }: Pick<RowClickedEvent<OrderRow>, 'data' | 'event'>): void {
     const clicks = event instanceof MouseEvent ? event.detail : 0;
     const order = this.orderOf(data);
-    const isMeant = clicks !== 1 || this.deviceInformationService.isMobileDevice;
+    const { isMobileDevice, isTabletDevice } = this.deviceInformationService;
+    const isMeant = clicks !== 1 || isMobileDevice || isTabletDevice;
     if (order && isMeant) this.run('OrderDetaials', order);
   }
 

@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import { Injector } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
@@ -21,8 +20,6 @@ import { LayoutId, LinkColour } from '@app/constants/layouts';
 import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations, readTranslations } from '@app/core/localization/translations';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
@@ -33,11 +30,11 @@ import { MaximisedWidgetDialogComponent } from '@app/widget-framework/widget/max
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
+import { speakEnglish } from '../../../testing/speak-english';
 import { OrderListComponent } from './order-list.component';
 
 const { CRYPTO, NORMAL, OPTION_ORDER, ETF } = OrderCategory;
 const OUTLET = 'widget3';
-const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 
 function order(clientOrderId: string, values: Partial<OrderRecord> = {}): OrderRecord {
   return {
@@ -78,7 +75,7 @@ describe('OrderListComponent', () => {
         },
       ],
     });
-    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
+    speakEnglish();
     UserState.getInstance().enableFaceLift = true;
     fixture = TestBed.createComponent(OrderListComponent);
     fixture.componentRef.setInput('widgetId', WidgetTypes.OrderList);

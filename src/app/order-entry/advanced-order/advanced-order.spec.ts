@@ -96,6 +96,10 @@ describe('AdvancedOrderComponent', () => {
     expect(orderEntity).toMatchObject({ isBracketOrderSelected: true, takeProfitVal: 276.1, stopLossVal: null });
     await type('stopLossVal', '٢٤٠');
     expect(orderEntity.stopLossVal).toBe(240);
+    expect(panel().textContent).not.toContain('STOP_LOSS_REACHED');
+    await type('stopLossVal', '250.5'); // the last price, and below that of the order
+    expect(panel().textContent).toContain('STOP_LOSS_REACHED');
+    expect(ticket().entry.validateOrder(new Set(['stopLoss']))).toEqual([]);
     await tick();
     const none = { conditionType: OrderConditionType.NONE, takeProfitVal: null, stopLossVal: null };
     expect(orderEntity).toMatchObject({ isBracketOrderSelected: false, ...none });

@@ -10,6 +10,7 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
+import { stopLossNote } from '../steps/stop-loss-note';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
 /** Take profit and stop loss of a purchase. Who has not agreed to them, or has no limits yet, does so first. */
@@ -52,7 +53,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
           <app-field
             class="field--num"
             [label]="texts[price.label]"
-            [hint]="enableBracketOrderTooltips() ? texts[price.tooltip] : undefined"
+            [hint]="hintOf(price)"
             [error]="entry.wrongFields().get(price.field)"
           >
             <input
@@ -87,6 +88,13 @@ export class BracketFieldsComponent {
 
   constructor() {
     keepFocus(this.isConfiguring, 'input');
+  }
+
+  /** What the market says of the stop loss comes before what it is. */
+  protected hintOf({ name, tooltip }: (typeof this.prices)[number]): string | undefined {
+    const { draft, stockObj } = this.ticket();
+    const note = name === 'stopLossVal' ? stopLossNote(draft.order, stockObj()?.live(), this.texts) : undefined;
+    return note ?? (this.enableBracketOrderTooltips() ? this.texts[tooltip] : undefined);
   }
 
   /** The box follows the order, which stays without a bracket until everything is there. */

@@ -19,6 +19,7 @@ import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
+import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { codeText } from '@app/stores/trading/submission/describe-order';
@@ -29,6 +30,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
+import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -64,6 +66,7 @@ interface BondTicketData {
     FIELD,
     FixedIncomeOrderConfirmationComponent,
     NgTemplateOutlet,
+    OrderHindranceComponent,
     SelectFieldComponent,
     TicketFrameComponent,
     TypedNumberDirective,
@@ -133,7 +136,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   });
 
   protected readonly isOrderSubmitDisabled = computed(
-    () => !!this.entry.obstacle() || this.orderSubmissions.awaitsOrderList(),
+    () => !!this.entry.obstacle() || !!this.orderSubmissions.hindranceOf(this.orderEntity),
   );
 
   constructor() {
@@ -165,7 +168,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   }
 
   protected get yieldName(): string {
-    return this.entry.bond?.nextCallDate ? this.texts.YTC : this.texts.YTM;
+    return this.texts[yieldName(this.entry.bond ?? {})];
   }
 
   /** What trades at any price has none that could be amended. */

@@ -5,6 +5,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { sideText } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
 /**
@@ -13,7 +14,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
  */
 @Component({
   selector: 'app-order-submit',
-  imports: [DemoMarkComponent, MatButtonModule],
+  imports: [DemoMarkComponent, MatButtonModule, OrderHindranceComponent],
   template: `
     @let figures = ticket().figures;
     <fieldset class="ticket__end" [disabled]="isLocked()">
@@ -64,14 +65,13 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
       @if (figures.shortfall(); as shortfall) {
         <p class="hint hint--error" role="status">{{ shortfall }}</p>
       }
-      @if (orderSubmissions.awaitsOrderList()) {
-        <p class="hint" role="status">{{ texts.ORDER_LIST_AWAITED }}</p>
-      }
+      <app-order-hindrance [order]="ticket().orderEntity" />
       <button
         type="submit"
         class="btn btn--wide"
         [id]="'BtnOrderSubmit_' + ticket().uniqueId"
         [class]="isSelling() ? 'btn-primary-red' : 'btn-primary-green'"
+        [disabled]="!!orderSubmissions.lateAmendmentNote(ticket().orderEntity)"
       >
         {{ label() }}<app-demo-mark />
       </button>

@@ -35,6 +35,7 @@ import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.com
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
+import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -58,6 +59,7 @@ import { TicketFrameComponent } from '../ticket/ticket-frame.component';
     FundOrderConfirmationComponent,
     MatCheckbox,
     NgTemplateOutlet,
+    OrderHindranceComponent,
     SelectFieldComponent,
     TypedNumberDirective,
     TicketFrameComponent,
@@ -209,8 +211,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   protected async onSubmitClick(): Promise<void> {
     if (this.orderEntity.isOrderSubmitted) return;
-    if (this.orderSubmissions.awaitsOrderList()) {
-      this.showSnackBar(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
+    const hindrance = this.orderSubmissions.hindranceOf(this.orderEntity);
+    if (hindrance) {
+      this.showSnackBar(hindrance, 'snack-warning');
       return;
     }
     // The request of a strategy prefers the quantity to the amount.

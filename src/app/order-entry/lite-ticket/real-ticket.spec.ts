@@ -9,8 +9,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
-import { BrokerageProcess } from '../../../testing/brokerage-process';
-import { HeadlessClient } from '../../../testing/headless-client';
+import { useHeadlessClient } from '../../../testing/headless-client';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 import { PATIENCE_MS } from '../../../testing/patience';
 
@@ -22,29 +21,17 @@ const openStatuses: ReadonlySet<OrderStatus | undefined> = new Set([
 ]);
 
 describe('An order that is amended', () => {
-  let brokerage: BrokerageProcess;
-  let client: HeadlessClient;
+  const { brokerage, client } = useHeadlessClient();
   let messages: string[];
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-  });
 
   beforeEach(async () => {
     await brokerage.control('reset', {});
     await brokerage.control('market', { rate: 0 });
-    client = new HeadlessClient(brokerage);
     await client.logIn('sara');
     messages = [];
     TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => {
       if (message) messages.push([message.data].flat().join(' | '));
     });
-  });
-
-  afterEach(() => client.logOut());
-
-  afterAll(() => {
-    brokerage.stop();
   });
 
   const inDialog = <T extends HTMLElement>(selector: string): T => {

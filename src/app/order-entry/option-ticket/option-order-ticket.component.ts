@@ -25,6 +25,7 @@ import { strategyChoices } from '@app/widget-framework/line-chart/strategy-choic
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
 import { leaveBySteps } from '@app/widget-framework/order-tickets/leave-by-steps';
+import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -46,6 +47,7 @@ import { LegChange, OptionOrderLegsContainerComponent } from './option-order-leg
     OptionOrderConfirmationComponent,
     OptionOrderInputComponent,
     OptionOrderLegsContainerComponent,
+    OrderHindranceComponent,
     SelectFieldComponent,
     TicketFrameComponent,
   ],
@@ -157,8 +159,9 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   protected onClickSubmit(): void {
     if (this.entry.isLocked()) return;
-    if (this.orderSubmissions.awaitsOrderList()) {
-      this.showSnackBar(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
+    const hindrance = this.orderSubmissions.hindranceOf(this.orderEntity);
+    if (hindrance) {
+      this.showSnackBar(hindrance, 'snack-warning');
       return;
     }
     const problems = this.entry.validateOrder();

@@ -1,6 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
@@ -12,6 +13,7 @@ import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
 import { goodTillNote } from './good-till-note';
 import { PriceNotesComponent } from './price-notes.component';
+import { stopLossNote } from './stop-loss-note';
 
 /** What the template of this step needs, whichever class shows it. */
 export const CONFIRMATION_PARTS = [
@@ -50,6 +52,11 @@ export class OrderConfirmationComponent {
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly texts = injectTexts();
 
+  private get stock(): StockEntity {
+    const { exchangeCode, symbolCode } = this.lastStep.shownOrder();
+    return this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+  }
+
   /** Two steps may be open side by side. */
   protected get uniqueId(): string {
     return String(this.orderEntity().orderTicketType);
@@ -62,14 +69,17 @@ export class OrderConfirmationComponent {
 
   protected get submitText(): string {
     if (this.isProtective) return this.texts.PLACE_TP_SL;
-    const { exchangeCode, symbolCode, side, orderPrice, isAmendOrder, orderType } = this.lastStep.shownOrder();
-    const { decimalPlaces } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const price = editableText(orderPrice, decimalPlaces);
+    const { side, orderPrice, isAmendOrder, orderType } = this.lastStep.shownOrder();
+    const price = editableText(orderPrice, this.stock.decimalPlaces);
     return this.tradeHelperService.getOrderSubmitButtonText(side, price, isAmendOrder, orderType);
   }
 
   protected get goodTillNote(): string | undefined {
     return goodTillNote(this.lastStep.shownOrder(), this.texts);
+  }
+
+  protected get stopLossNote(): string | undefined {
+    return stopLossNote(this.lastStep.shownOrder(), this.stock.live(), this.texts);
   }
 
   protected get stopLossText(): string {

@@ -1,3 +1,4 @@
+import { formatQtyValue } from '@app/core/formatting/number-text';
 import { tidyAmount, toNumber } from '@app/stores/trading/money/amounts';
 import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
 
@@ -12,7 +13,7 @@ export function findAmountProblem(
 ): string | undefined {
   const amount = toNumber(typed);
   if (amount < toNumber(minAmount)) {
-    return texts.TREASURY_MIN_INV_MSG.replace('|CURRENCY|', currency).replace('|AMOUNT|', String(minAmount));
+    return texts.TREASURY_MIN_INV_MSG.replace('|CURRENCY|', currency).replace('|AMOUNT|', formatQtyValue(minAmount));
   }
   if (amount <= 0) return texts.AMOUNT_EMPTY;
   const isWhole = !increment || Number.isInteger(tidyAmount(amount / increment));

@@ -52,7 +52,8 @@ export class TreasuryInvestmentComponent implements OnInit {
       this.submitted.emit(step);
     },
   });
-  protected readonly isWrong = signal(false);
+  /** What is wrong with the amount. */
+  protected readonly problem = signal<string | undefined>(undefined);
   private readonly chosenPortfolio = signal<string | undefined>(undefined);
   private readonly treasuryEnabledportfolioList = computed(() => this.userEntity.treasuryEnabledportfolioList);
   protected readonly portfolios = computed(() =>
@@ -69,10 +70,14 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected readonly decimals = computed(() =>
     this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency()),
   );
+  private readonly period = computed(() => {
+    const { displayName = '', symbol } = this.selectedUsTreasury();
+    return this.texts[displayName] ?? symbol;
+  });
   protected readonly selectedUsTreasuryMsg = computed(() => {
-    const { displayName = '', annualInterest = '' } = this.selectedUsTreasury();
-    const period = this.texts[displayName] ?? displayName;
-    return this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', period).replace('|RATE|', String(annualInterest));
+    const { annualInterest = '' } = this.selectedUsTreasury();
+    const message = this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', this.period());
+    return message.replace('|RATE|', String(annualInterest));
   });
 
   ngOnInit(): void {
@@ -80,7 +85,7 @@ export class TreasuryInvestmentComponent implements OnInit {
   }
 
   protected onAmountChange(text: string): void {
-    this.isWrong.set(false);
+    this.problem.set(undefined);
     this.order.investmentAmount = readEntry(text);
   }
 
@@ -93,6 +98,7 @@ export class TreasuryInvestmentComponent implements OnInit {
     const { exchange: exchangeCode, symbol: symbolCode } = this.selectedUsTreasury();
     Object.assign(this.order, {
       ...{ exchangeCode, symbolCode, side: OrderSides.Buy, currency: this.selectedCurrency() },
+      displaySymbol: [this.texts.US_TREASURY_SAVINGS, this.period()].join(this.texts.LIST_SEPARATOR), // no reference data name it
       securityAccountNumber: this.selectedPortfolio()?.securityAccountNumber,
       orderCategory: OrderCategory.US_Treasury,
       orderSubmissionType: OrderSubmissionType.TreasuryBillOrder,
@@ -106,7 +112,7 @@ export class TreasuryInvestmentComponent implements OnInit {
     const problem = this.selectedPortfolio()
       ? findAmountProblem(bill, investmentAmount, this.selectedCurrency(), this.texts)
       : this.texts.PORTFOLIO_NOT_AVAILABLE;
-    this.isWrong.set(!!problem);
+    this.problem.set(problem);
     if (problem) {
       this.notificationService.notify(NotificationTypes.SnackBar, { data: problem, panelClass: 'snack-fail' });
     }

@@ -4,7 +4,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { DetailRow } from '@app/stores/trading/accounts/detail-rows';
-import { isAll, ownedIn } from '@app/stores/trading/accounts/valuation';
+import { isAll, movableCash, ownedIn } from '@app/stores/trading/accounts/valuation';
 import { isManaged } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
@@ -55,7 +55,7 @@ export class AccountRows {
       this.row('BLOCKED_CASH', sums.blockAmount),
       this.row('UNREAL_SALES', sums.unrealizedSales),
       this.limit('BUYING_POWER', this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency)),
-      this.limit('CASH_FOR_TRANSFER', sums.cashForTransfer),
+      this.limit('CASH_FOR_TRANSFER', movableCash(sums, this.userEntity)),
       this.limit('CASH_FOR_WITHDRAWAL', sums.cashForWithdraw),
       ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', holdings)]),
       ...(record && !isManaged(record) ? [] : [this.row('WEALTH', wealth)]),

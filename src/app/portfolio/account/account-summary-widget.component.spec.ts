@@ -1,22 +1,12 @@
-import { readFileSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
-import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { provideRouter } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
-import { DataService } from '@app/core/connections/data.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations, readTranslations } from '@app/core/localization/translations';
-import { Preferences } from '@app/core/preferences/preferences';
 import { Valuation } from '@app/stores/trading/accounts/valuation';
-import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
-import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
+import { openPortfolioPage } from '../../../testing/portfolio-page';
 import { wealthParts } from './account-figures';
 import { AccountRows } from './account-rows.service';
 import { AccountSummaryWidgetComponent } from './account-summary-widget.component';
-
-const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 
 describe('The parts of what is owned', () => {
   const nothing: Valuation = { cash: 0, holdings: 0, wealth: 0, savings: 0, block: 0 };
@@ -45,20 +35,7 @@ describe('AccountSummaryWidgetComponent', () => {
   let surroundings: HoldingSurroundings;
 
   beforeEach(() => {
-    surroundings = new HoldingSurroundings();
-    TestBed.configureTestingModule({
-      providers: [
-        ...surroundings.allProviders,
-        provideRouter([]),
-        { provide: DataService, useValue: { connection: () => undefined } },
-        { provide: CHART_LIBRARY, useValue: () => Promise.reject(new Error('No canvas')) },
-        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
-      ],
-    });
-    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
-    TestBed.inject(PortfolioDataStore); // with the account summary
-    surroundings.logIn();
-    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'KWD');
+    surroundings = openPortfolioPage('KWD');
     surroundings.define('GLF', '1010', { currency: 'KWF', assetClass: AssetClassTypes.Equity, lastTradePrice: 250 });
     surroundings.holdNow(holdingRecord('S1', 'GLF~1010', { qty: 1000, avgCost: 0.2 }));
     const account = { cashAccountNumber: 'C1', currency: 'KWD', balance: 100, buyingPower: 90 };
@@ -76,7 +53,7 @@ describe('AccountSummaryWidgetComponent', () => {
   });
 
   it('tells no more than can be spent, moved or withdrawn', async () => {
-    const limits = { buyingPower: 90.0019, cashForTransfer: 80.0019, cashForWithdraw: 70.0019 };
+    const limits = { buyingPower: 90.0019, cashForTransfer: 85.0019, unrealizedSales: 5, cashForWithdraw: 70.0019 };
     const account = { cashAccountNumber: 'C1', currency: 'KWD', balance: 100, securityAccountNumber: 'S1' };
     surroundings.report(InquiryResponseTypes.BuyingPower, { buyingPowerList: [{ ...account, ...limits }] });
     const fixture = TestBed.createComponent(AccountSummaryWidgetComponent);

@@ -1,36 +1,13 @@
-import { readFileSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
-import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { provideRouter } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { DataService } from '@app/core/connections/data.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations, readTranslations } from '@app/core/localization/translations';
-import { Preferences } from '@app/core/preferences/preferences';
-import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
-import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
-import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
+import { holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { openPortfolioPage } from '../../../testing/portfolio-page';
 import { DisplayMode } from '../shares/display-mode';
 import { AdvPortfolioAllocationChartComponent } from './adv-portfolio-allocation-chart.component';
 
-const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
-
 describe('AdvPortfolioAllocationChartComponent', () => {
   it('shows how an account is spread, in per cent or in the chosen currency', async () => {
-    const surroundings = new HoldingSurroundings();
-    TestBed.configureTestingModule({
-      providers: [
-        ...surroundings.allProviders,
-        provideRouter([]),
-        { provide: DataService, useValue: { connection: () => undefined } },
-        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
-        { provide: CHART_LIBRARY, useValue: () => Promise.reject(new Error('No canvas')) },
-      ],
-    });
-    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
-    TestBed.inject(PortfolioDataStore);
-    surroundings.logIn();
-    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'USD');
+    const surroundings = openPortfolioPage('USD');
     const share = { assetClass: AssetClassTypes.Equity, lotSize: 1 };
     surroundings.define('GLF', '1010', { ...share, currency: 'KWF', lastTradePrice: 300 });
     surroundings.define('NSDQ', 'ACME', { ...share, currency: 'USD', lastTradePrice: 10 });

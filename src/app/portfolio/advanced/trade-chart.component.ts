@@ -151,7 +151,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   protected readonly groupColumn: GridColumn<ShownTrade> = {
     lanKey: 'SYMBOL',
     field: 'title',
-    cellClass: 'strong',
+    cellClass: 'strong has-two-lines',
     width: 170,
     minWidth: 100,
     staysInView: true,

@@ -18,7 +18,7 @@ const PERCENTAGE_DECIMALS = 1;
           @if (bar.image) {
             <img alt="" [src]="bar.image" (error)="hide($event)" />
           }
-          {{ bar.label }}
+          <bdi class="cut">{{ bar.label }}</bdi>
         </span>
         <span class="bar"><i [style.width.%]="bar.width" [style.background]="bar.colour"></i></span>
         <span class="num">{{ bar.text }}</span>

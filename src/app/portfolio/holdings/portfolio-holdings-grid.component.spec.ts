@@ -1,42 +1,24 @@
-import { readFileSync } from 'node:fs';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { provideRouter } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
-import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations, readTranslations } from '@app/core/localization/translations';
 import { Preferences } from '@app/core/preferences/preferences';
 import { readStructure } from '@app/core/preferences/stored-structures';
-import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { openPortfolioPage } from '../../../testing/portfolio-page';
 import { PortfolioHoldingsGridComponent } from './portfolio-holdings-grid.component';
 import { portfolioColumns } from './portfolio-columns';
 import { KeptColumn, givingWay, chosenHoldingColumns } from './shown-columns';
 
-const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 const { Equity } = AssetClassTypes;
 
 describe('PortfolioHoldingsGridComponent', () => {
   let surroundings: HoldingSurroundings;
 
   beforeEach(() => {
-    surroundings = new HoldingSurroundings();
-    TestBed.configureTestingModule({
-      providers: [
-        ...surroundings.allProviders,
-        provideRouter([]),
-        { provide: DataService, useValue: { connection: () => undefined } },
-        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
-      ],
-    });
-    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
-    TestBed.inject(PortfolioDataStore);
-    surroundings.logIn();
+    surroundings = openPortfolioPage(undefined);
     const share = { assetClass: Equity, lotSize: 1, tclDescription: 'Shares' };
     surroundings.define('GLF', '1010', { ...share, currency: 'KWF', decimalPlaces: 1, lastTradePrice: 250.5 });
     surroundings.define('NSDQ', 'ACME', { ...share, currency: 'USD', decimalPlaces: 2, lastTradePrice: 8 });

@@ -1,21 +1,14 @@
-import { readFileSync } from 'node:fs';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { provideRouter } from '@angular/router';
 import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { TradeRequests } from '@protocol/trade/requests';
-import { DataService } from '@app/core/connections/data.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations, readTranslations } from '@app/core/localization/translations';
-import { Preferences } from '@app/core/preferences/preferences';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
-import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TutorialGuideService } from '@app/widget-framework/tour/tutorial-guide.service';
+import { openPortfolioPage } from '../../../testing/portfolio-page';
+import { english } from '../../../testing/speak-english';
 import { WealthPortfolioHoldingsComponent } from './wealth-portfolio-holdings.component';
 
-const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 const fund = { assetClass: AssetClassTypes.MutualFund, tcl1: StoreProfileType.mutualFunds, currency: 'USD' };
 
 describe('WealthPortfolioHoldingsComponent', () => {
@@ -27,28 +20,17 @@ describe('WealthPortfolioHoldingsComponent', () => {
   const text = () => (fixture.nativeElement as HTMLElement).textContent;
 
   beforeEach(() => {
-    surroundings = new HoldingSurroundings();
     outcome = { kind: 'answered', data: {} };
     asked.length = 0;
     const ask = (...request: [TradeRequests, readonly string[]]) => {
       asked.push(request);
       return Promise.resolve(outcome);
     };
-    TestBed.configureTestingModule({
-      providers: [
-        ...surroundings.allProviders,
-        provideRouter([]),
-        { provide: DataService, useValue: { connection: () => undefined } },
-        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
-        AccountInquiries,
-        { provide: TradeInquiries, useValue: { ask } },
-        { provide: TutorialGuideService, useValue: { startTutorial: () => undefined, close: () => undefined } },
-      ],
-    });
-    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
-    TestBed.inject(PortfolioDataStore);
-    surroundings.logIn();
-    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'KWD');
+    surroundings = openPortfolioPage('KWD', [
+      AccountInquiries,
+      { provide: TradeInquiries, useValue: { ask } },
+      { provide: TutorialGuideService, useValue: { startTutorial: () => undefined, close: () => undefined } },
+    ]);
   });
 
   async function show(): Promise<void> {
@@ -66,10 +48,10 @@ describe('WealthPortfolioHoldingsComponent', () => {
     expect(text()).toContain('360.000'); // one dollar is 0.3 dinars
     fixture.componentInstance.onSelectedPortfolioChange('F2');
     await fixture.whenStable();
-    expect(text()).toContain(english?.['NO_HOLDINGS']);
+    expect(text()).toContain(english.NO_HOLDINGS);
     expect(text()).toMatch(/\D0\.000/);
     await show(); // a phone has opened a ticket meanwhile
-    expect(text()).toContain(english?.['NO_HOLDINGS']);
+    expect(text()).toContain(english.NO_HOLDINGS);
   });
 
   it('asks for what each kind of portfolio holds, and says when that is refused', async () => {

@@ -186,7 +186,7 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
       lanKey: 'INSTRUMENT',
       valueGetter: ({ data }) => data?.name,
       tooltipValueGetter: ({ data }) => data?.name,
-      cellClass: 'strong',
+      cellClass: 'strong has-two-lines',
       cellStyle: ({ data }) => ({ borderInlineStart: `3px solid ${data?.colour ?? 'transparent'}` }),
       width: 80,
     };

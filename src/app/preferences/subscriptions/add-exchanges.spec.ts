@@ -1,17 +1,14 @@
-import { readFileSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { CustomerProfileCreateResult } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
 import { FakeWindows } from '@app/core/dialogs/testing';
-import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations, readTranslations } from '@app/core/localization/translations';
 import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { speakEnglish } from '../../../testing/speak-english';
 import { ExchangeAgreements } from '../agreements/exchange-agreements.service';
 import { AddExchangesComponent } from './add-exchanges.component';
 
-const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 const { AlreadyExisting, Failed, Success } = CustomerProfileCreateResult;
 
 describe('AddExchangesComponent', () => {
@@ -31,7 +28,7 @@ describe('AddExchangesComponent', () => {
         { provide: ExchangeAgreements, useValue: { isSigned: () => false, sign } },
       ],
     });
-    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
+    speakEnglish();
     const store = TestBed.inject(TradeUserDataStore);
     store.subscriptionExchangeList = [{ exchange: 'NSDQ', agreementRequiredRealTime: 1 }];
     const exchanges = [{ exgCode: 'NSDQ', exchange: 'NSDQ', feedLevel: 1 }];

@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { provideRouter } from '@angular/router';
@@ -6,18 +5,16 @@ import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations, readTranslations } from '@app/core/localization/translations';
 import {
   InquiryAnswer,
   InquiryOutcome,
   TradeInquiries,
 } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { RequestedLevels } from '@app/stores/trading/user/requested-levels.service';
+import { speakEnglish } from '../../../testing/speak-english';
 import { ExchangeSubscriptionsConfirm } from './exchange-subscriptions-confirm.component';
 import { planSubscriptions } from './subscription-plan';
 
-const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 const { Delayed, LevelOne, LevelTwo, Subscribe, Unsubscribe } = PriceSubscriptionLevels;
 const { SubscriptionDataSavings, TotalViewSubscription } = TradeRequests;
 
@@ -59,7 +56,7 @@ describe('ExchangeSubscriptionsConfirm', () => {
         { provide: MatDialogRef, useValue: { close: (result: unknown) => closed.push(result) } },
       ],
     });
-    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
+    speakEnglish();
     const hear = (message: { readonly data?: unknown } | null) => said.push(message?.data);
     TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, hear, true);
     const fixture = TestBed.createComponent(ExchangeSubscriptionsConfirm);

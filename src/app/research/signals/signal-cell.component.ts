@@ -14,12 +14,11 @@ const backgrounds: Readonly<Record<number, string>> = {
   template: '{{ text() }}',
   styles: `
     :host {
-      display: block;
+      display: grid;
+      place-content: center;
       height: 30px;
       padding-inline: var(--sp-2);
       font-weight: var(--fw-strong);
-      line-height: 31px;
-      text-align: center;
     }
     :host(.dark_green) {
       background: color-mix(in srgb, var(--up) 40%, transparent);

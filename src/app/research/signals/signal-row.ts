@@ -11,13 +11,14 @@ export function signalRow(signal: SignalsRecord, stock: StockEntity): SignalRow 
   return { ...signal, stockEntity: stock, shownEntities: [stock] };
 }
 
-/** The same signal at the price of the moment, from which return and risk count. */
+/** The same signal at the price of the moment; return and risk are negative once their level is passed. */
 export function atLastPrice(signal: SignalsRecord, stock: StockEntity): SignalRow {
   const price = stock.live().lastTradePrice;
   if (!(price > 0)) return signalRow(signal, stock);
-  const distance = (to: number) => (Math.abs(to - price) / price) * 100;
-  const { target, stoploss } = signal;
-  return signalRow({ ...signal, 'market-price': price, return: distance(target), risk: distance(stoploss) }, stock);
+  const { direction, target, stoploss } = signal;
+  const gain = (from: number, to: number) => ((to - from) / price) * Math.sign(direction) * 100;
+  const levels = { return: gain(price, target), risk: gain(stoploss, price) };
+  return signalRow({ ...signal, ...levels, 'market-price': price }, stock);
 }
 
 /** Between stop loss and target; beyond them a signal has come to its end. */

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
+import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first-field.directive';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
@@ -17,6 +18,7 @@ import { SymbolSignals } from './symbol-signals.service';
   selector: 'app-signals-details',
   imports: [
     DataStateComponent,
+    FirstFieldDirective,
     IconButtonComponent,
     SignalOrderButtonComponent,
     SignalsDetailsFullTileComponent,

@@ -35,7 +35,7 @@ export class SignalsScreenerDataStore {
   /** The sorting of the list, for the way back from one of its signals. */
   columnState: readonly ColumnState[] | undefined;
   /** The row of the signal that was opened last, for the same way back. */
-  openedRow = 0;
+  openedRow: number | undefined;
   private session = 0;
 
   constructor() {
@@ -44,7 +44,7 @@ export class SignalsScreenerDataStore {
       this.state.set('awaited');
       this.applicableExchanges.set([]);
       this.columnState = undefined;
-      this.openedRow = 0;
+      this.openedRow = undefined;
       this.clearFilter();
     });
   }

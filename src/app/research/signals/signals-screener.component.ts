@@ -85,19 +85,26 @@ export class SignalsScreenerComponent extends BaseWidgetComponent {
     void this.store.loadInitialData();
   }
 
+  /** A phone has kept the list with its place. */
+  protected override onViewAppear(): void {
+    if (this.grid()?.api) this.store.openedRow = undefined;
+  }
+
   /** The way back from a signal leads to where it stands. */
   protected returnToPlace(): void {
     const { openedRow } = this.store;
     const api = this.grid()?.api;
-    this.store.openedRow = 0;
-    if (!openedRow || !api) return;
+    const [column] = api?.getAllDisplayedColumns() ?? [];
+    this.store.openedRow = undefined;
+    if (openedRow === undefined || !api || !column) return;
     api.setRowCount(openedRow + SIGNALS_PER_BLOCK, false);
     api.ensureIndexVisible(openedRow, 'middle');
+    api.setFocusedCell(openedRow, column);
   }
 
   protected openDetails({ data: signal, rowIndex }: RowClickedEvent<SignalRow>): void {
     if (!signal) return; // its block is on its way
-    this.store.openedRow = rowIndex ?? 0;
+    this.store.openedRow = rowIndex ?? undefined;
     const { _id: id, exchange: EXG, symbol: SYM } = signal;
     void this.navigationService.navigateToChildView('signalDetails', { EXG, SYM, id });
   }

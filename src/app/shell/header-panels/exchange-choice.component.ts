@@ -8,6 +8,7 @@ import { FormatTimePipe } from '@app/stores/formatting/price-pipes';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
+import { UserState } from '@auth/user-state';
 
 /** The market that the header shows, with its state and its clock, and the way to another one. */
 @Component({
@@ -31,5 +32,9 @@ export class ExchangeChoiceComponent {
   protected readonly priceFlow = inject(PriceFlow);
   protected readonly texts = injectTexts();
   protected readonly openStatus = MarketStatus.Open;
+  /** With its prices its clock is late, too. */
+  protected readonly isDelayed = computed(() =>
+    UserState.getInstance().isDelayedExchange(this.selected().exchangeCode),
+  );
   protected readonly others = computed(() => this.exchanges().filter(exchange => exchange !== this.selected()));
 }

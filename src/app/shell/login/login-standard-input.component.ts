@@ -34,6 +34,7 @@ import { LanguageMenuComponent } from './language-menu.component';
 import { LoginAttempt } from './login-attempt.service';
 import { LoginCardComponent } from './login-card.component';
 import { LoginContactsComponent } from './login-contacts.component';
+import { LoginOutcomeComponent } from './login-outcome.component';
 import { LoginLanguage } from './login-language.service';
 import { loginMessage } from './login-message';
 import { loginPlatforms } from './login-platforms';
@@ -52,6 +53,7 @@ import { countDown } from './wait-countdown';
     LanguageMenuComponent,
     LoginCardComponent,
     LoginContactsComponent,
+    LoginOutcomeComponent,
     RouterLink,
   ],
   templateUrl: './login-standard-input.component.html',

@@ -12,13 +12,14 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first-field.directive';
 import { LoginAttempt } from './login-attempt.service';
 import { LoginCardComponent } from './login-card.component';
+import { LoginOutcomeComponent } from './login-outcome.component';
 import { loginMessage } from './login-message';
 import { nextStep } from './login-steps';
 
 /** Takes the code that ends a login. */
 @Component({
   selector: 'app-one-time-password',
-  imports: [FIELD, FirstFieldDirective, LoginCardComponent, RouterLink],
+  imports: [FIELD, FirstFieldDirective, LoginCardComponent, LoginOutcomeComponent, RouterLink],
   templateUrl: './one-time-password.component.html',
   host: { class: 'widget' },
 })

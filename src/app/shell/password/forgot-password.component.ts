@@ -17,6 +17,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first-field.directive';
 import { LoginCardComponent } from '../login/login-card.component';
+import { LoginOutcomeComponent } from '../login/login-outcome.component';
 import { CODE_CONFIRMED } from './password-reset.guard';
 
 type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCode;
@@ -24,7 +25,7 @@ type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCo
 /** Lets a user who has forgotten his password show by a code who he is, and leads him to a new one. */
 @Component({
   selector: 'app-forgot-password',
-  imports: [FIELD, FirstFieldDirective, IconComponent, LoginCardComponent],
+  imports: [FIELD, FirstFieldDirective, IconComponent, LoginCardComponent, LoginOutcomeComponent],
   templateUrl: './forgot-password.component.html',
 })
 export class ForgotPasswordComponent extends BaseWidgetComponent {

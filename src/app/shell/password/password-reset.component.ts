@@ -14,13 +14,21 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first-field.directive';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { LoginCardComponent } from '../login/login-card.component';
+import { LoginOutcomeComponent } from '../login/login-outcome.component';
 
 const { ALWAYS, ONCE } = Level2AuthMode;
 
 /** New passwords for a user whom the server lets in only with them. */
 @Component({
   selector: 'app-password-reset',
-  imports: [FIELD, FirstFieldDirective, IconComponent, LoginCardComponent, PasswordSectionComponent],
+  imports: [
+    FIELD,
+    FirstFieldDirective,
+    IconComponent,
+    LoginCardComponent,
+    LoginOutcomeComponent,
+    PasswordSectionComponent,
+  ],
   templateUrl: './password-reset.component.html',
 })
 export class PasswordResetComponent extends BaseWidgetComponent {

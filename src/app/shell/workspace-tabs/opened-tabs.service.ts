@@ -94,6 +94,7 @@ export class OpenedTabs {
   /** The page of the tab goes on with another symbol. The tab that had the symbol before, if any, takes its place. */
   moveToSymbol(tab: WorkspaceTab, symbol: SymbolKey): WorkspaceTab {
     const id = `${getWidgetIdFromTabId(tab.id)}|${symbol}`;
+    if (id === tab.id) return tab;
     const other = this.tabs().find(opened => opened.id === id);
     const moved = other ?? { ...tab, id };
     if (!other) this.movedTo.set(tab.id, id);

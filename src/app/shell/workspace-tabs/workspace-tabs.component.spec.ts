@@ -195,8 +195,10 @@ describe('WorkspaceTabsComponent', () => {
     tabs.openNewTab('chart', 'KAD~SNDC');
     bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'AVRB' });
     expect(ids()).toEqual(['workspaceDefault', 'chart|KAD~TLMR', 'chart|KAD~AVRB*']);
-    bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'TLMR' });
-    expect(ids()).toEqual(['workspaceDefault', 'chart|KAD~TLMR*']);
+    for (const symbolCode of ['TLMR', 'TLMR']) {
+      bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode });
+      expect(ids()).toEqual(['workspaceDefault', 'chart|KAD~TLMR*']);
+    }
   });
 
   it('names the symbol to which the browser has led back', async () => {

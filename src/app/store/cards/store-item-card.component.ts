@@ -4,6 +4,7 @@ import { InvestmentKind } from '@app/constants/investment-store';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { percentText, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { productKind } from '@app/stores/market-data/store-lists/product-kind';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
@@ -42,9 +43,9 @@ export class StoreItemCardComponent {
   protected readonly isETF = computed(() => productKind(this.stockEntity()) === InvestmentKind.ETF);
   /** Only returns have a colour: a yield is no gain yet. */
   protected readonly figure = computed(() => {
-    const { level1Type, level2Type, return1Y, ytm } = this.stockEntity().live();
+    const { level1Type, level2Type, nextCallDate, return1Y, ytm } = this.stockEntity().live();
     if (productKind({ level1Type, level2Type }) === InvestmentKind.FIXED_INCOME) {
-      return { name: this.texts.YTM, value: percentText(ytm), colour: '' };
+      return { name: this.texts[yieldName({ nextCallDate })], value: percentText(ytm), colour: '' };
     }
     const value = return1Y === undefined ? undefined : return1Y * 100;
     const colour = conditionalClasses(value, 'green-text', 'red-text');

@@ -48,4 +48,16 @@ describe('The card of a product', () => {
     expect([shown?.textContent, shown?.classList.contains(colour || 'num')]).toEqual([figure, true]);
     expect([...card.querySelectorAll('dd')].map(({ textContent }) => textContent)).toEqual(facts);
   });
+
+  it.each([
+    ['YTM', undefined],
+    ['YTC', 20_310_815],
+  ])('calls the yield of a bond %s where the issuer may first pay back on %s', (name, _nextCallDate) => {
+    const fixture = TestBed.createComponent(StoreItemCardComponent);
+    const values = { ...usd, _tcl1: 4, _tcl2: 4, _ytm: 12.21, _nextCallDate, _exchange: 'X', _symbol: 'A' };
+    fixture.componentRef.setInput('stockEntity', new StoreWatchListEntity(TestBed.inject(Injector), values));
+    fixture.detectChanges();
+    const card = fixture.nativeElement as HTMLElement;
+    expect(card.querySelector('.figure')?.textContent).toContain(name);
+  });
 });

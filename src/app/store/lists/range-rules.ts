@@ -21,7 +21,7 @@ const rangeRules: Readonly<Record<string, RangeRule>> = {
   _avgTurnover20d: { name: 'AVG_20D', explanation: 'AVG_20D_TOOLTIP', ...million },
   _return1Y: { name: 'TOTAL_RETURN_1Y', factor: 0.01, unit: '%' },
   _devYield: { name: 'DIV_YIELD', ...percent },
-  _ytm: { name: 'YTM', explanation: 'YTM_TOOLTIP', ...percent },
+  _ytm: { name: 'YIELD', explanation: 'YTM_TOOLTIP', ...percent },
   _couponRate: { name: 'COUPON', ...percent },
   _sharpe: { name: 'SHARPE_RATIO', explanation: 'SHARPE_RATIO_TOOLTIP', factor: 1, unit: '' },
 };

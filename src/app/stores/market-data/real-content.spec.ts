@@ -78,7 +78,7 @@ describe('News, alerts and research of the brokerage', () => {
     };
     const before = await alertIds();
 
-    const { quote } = await brokerage().control<{ quote: { lastTradePrice: number } }>('read', { symbol: 'NSDQ~ACME' });
+    const { quote } = await brokerage.control<{ quote: { lastTradePrice: number } }>('read', { symbol: 'NSDQ~ACME' });
     const price = Math.ceil(quote.lastTradePrice * 1.02);
     const criteria = { field: 'LAST', operator: 'GREATER_THAN', value: price, period: 'MIN1', expiry: 'ONE_WEEK' };
     const alert = {
@@ -94,7 +94,7 @@ describe('News, alerts and research of the brokerage', () => {
       expect(await alertIds()).toHaveLength(before.length + 1);
     }, PATIENCE_MS);
 
-    await brokerage().control('price', { symbol: 'NSDQ~ACME', price: price + 1 });
+    await brokerage.control('price', { symbol: 'NSDQ~ACME', price: price + 1 });
     await vi.waitFor(() => {
       expect(popUps).toHaveLength(1);
     }, PATIENCE_MS);

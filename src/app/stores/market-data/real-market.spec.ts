@@ -29,24 +29,24 @@ describe('Market data of the brokerage', () => {
     firstValueFrom(lists.pipe(filter(({ length }) => length > 0)));
 
   it('is the same in the stores, when the market comes to rest and after a lost line', async () => {
-    const market = await FollowedMarket.open(brokerage());
+    const market = await FollowedMarket.open(brokerage);
     market.logInAgainWhenLost();
     let answers = 0;
     TestBed.inject(PriceStreamingResponseHandler).appliedAnswers.subscribe(() => answers++);
     const trade = async () => {
       answers = 0;
-      await brokerage().control('market', { rate: BUSY });
+      await brokerage.control('market', { rate: BUSY });
       await vi.waitFor(() => {
         expect(answers).toBeGreaterThan(ANSWERS);
       }, PATIENCE_MS);
-      await brokerage().control('market', { rate: 0 });
+      await brokerage.control('market', { rate: 0 });
       await vi.waitFor(async () => {
         expect(await market.differences()).toEqual([]);
       }, PATIENCE_MS);
     };
 
     await trade();
-    await brokerage().control('drop', { user: 'sara', channel: 'Price' });
+    await brokerage.control('drop', { user: 'sara', channel: 'Price' });
     await trade();
   }, 60_000);
 
@@ -74,7 +74,7 @@ describe('Market data of the brokerage', () => {
     const history = await nonEmpty(store.getHistoryData(ACME, 5000, now - 10 * 31_536_000, now, true));
     const times = history.map(({ time }) => time);
     expect(times).toEqual([...new Set(times)].sort((one, other) => one - other));
-    const { quote } = await brokerage().control<BrokerageFigures>('read', { symbol: 'NSDQ~ACME' });
+    const { quote } = await brokerage.control<BrokerageFigures>('read', { symbol: 'NSDQ~ACME' });
     expect(history.at(-1)?.close).toBeCloseTo(quote.lastTradePrice, 0);
     const minutes = await nonEmpty(store.getChartData(ACME, ChartPeriod.OneDay, ChartPeriod.FiveMinutes, TimeWindow));
     expect(minutes.every(({ low, high, open, close }) => low <= Math.min(open, close) && high >= close)).toBe(true);

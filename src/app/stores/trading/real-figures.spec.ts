@@ -4,8 +4,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { TradeRequestValues } from '@app/core/trade/request-values';
-import { BrokerageProcess } from '../../../testing/brokerage-process';
-import { HeadlessClient } from '../../../testing/headless-client';
+import { useHeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';
 import { AccountSummaryDataStore } from './accounts/account-summary-data-store';
 import { PortfolioReports } from './advanced-portfolio/portfolio-reports.service';
@@ -20,20 +19,7 @@ import { WealthPortfolioDataStore } from './wealth/wealth-portfolio-data-store';
 const TOLERANCE = { KWD: 0.003, USD: 0.03 };
 
 describe('What a customer owns', () => {
-  let brokerage: BrokerageProcess;
-  let client: HeadlessClient;
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-    await brokerage.control('market', { rate: 0 });
-    client = new HeadlessClient(brokerage);
-  }, 60_000);
-
-  afterEach(() => client.logOut());
-
-  afterAll(() => {
-    brokerage.stop();
-  });
+  const { brokerage, client } = useHeadlessClient();
 
   it.each(['sara', 'huda', 'nina'])(
     'reads the same in all summaries and reports of %s',

@@ -5,8 +5,7 @@ import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/o
 import { OptionOrderSubmissionType, OrderSubmissionType as Submission } from '@app/constants/order-submission-types';
 import { OrderRecord } from '@protocol/trade/records';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
-import { BrokerageProcess } from '../../../testing/brokerage-process';
-import { HeadlessClient } from '../../../testing/headless-client';
+import { useHeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';
 import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
 import { OptionOrderEntity } from './orders/option-order-entity';
@@ -21,20 +20,7 @@ const TAKEN_UP_MS = 1000;
 const SETTLEMENT_MS = 31_000;
 
 describe('The books of the client, by product,', () => {
-  let brokerage: BrokerageProcess;
-  let client: HeadlessClient;
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-    await brokerage.control('market', { rate: 0 });
-    client = new HeadlessClient(brokerage);
-  });
-
-  afterEach(() => client.logOut());
-
-  afterAll(() => {
-    brokerage.stop();
-  });
+  const { brokerage, client } = useHeadlessClient();
 
   const enter = async (userName: string): Promise<TradingCustomer> => {
     await client.logIn(userName);

@@ -4,8 +4,7 @@ import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
-import { BrokerageProcess } from '../../../testing/brokerage-process';
-import { HeadlessClient } from '../../../testing/headless-client';
+import { useHeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';
 import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
 import { OrderListDataStore } from './orders/order-list-data-store';
@@ -20,27 +19,13 @@ const { CANCELLED, FILLED, PARTIALLY_FILLED, PENDING_CANCEL, PENDING_NEW, PENDIN
   OrderStatus;
 
 describe('The books of the client', () => {
-  let brokerage: BrokerageProcess;
-  let client: HeadlessClient;
+  const { brokerage } = useHeadlessClient('sara');
   let sara: TradingCustomer;
   let tradeHelper: TradeHelperService;
 
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-  });
-
-  beforeEach(async () => {
-    await brokerage.control('market', { rate: 0 });
-    client = new HeadlessClient(brokerage);
-    await client.logIn('sara');
+  beforeEach(() => {
     sara = new TradingCustomer(brokerage, 'sara');
     tradeHelper = TestBed.inject(TradeHelperService);
-  });
-
-  afterEach(() => client.logOut());
-
-  afterAll(() => {
-    brokerage.stop();
   });
 
   const normal = {

@@ -53,7 +53,7 @@ const described = {
   exchange: text(Field.Exchange, 'EXCHANGE', { width: 80 }),
   currency: text(Field.Currency, 'CURRENCY', { width: 70 }),
   isin: text(Field.Isin, 'ISIN', { width: 110, cellClass: 'sym' }),
-  ytm: termColumn(percent('ytm', 'YTM', { width: 110 })),
+  ytm: termColumn(percent('ytm', 'YIELD', { width: 80 })),
   coupon: termColumn(percent('couponRate', 'COUPON', { width: 70 })),
   maturity: termColumn(columns.date('maturity', 'MATURITY', { width: 90, headerClass: 'num', cellClass: 'num' })),
 } satisfies Readonly<Record<string, GridColumn<StockEntity>>>;

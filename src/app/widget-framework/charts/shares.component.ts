@@ -25,7 +25,8 @@ export interface Share {
       @for (share of shares(); track $index; let index = $index) {
         <div>
           <dt [title]="share.label">
-            <i [style.background]="share.isRest ? 'var(--line-3)' : seriesColour(index)"></i>{{ share.label }}
+            <i [style.background]="share.isRest ? 'var(--line-3)' : seriesColour(index)"></i>
+            <bdi class="cut">{{ share.label }}</bdi>
           </dt>
           <dd class="num" [class]="colourOf(share)">{{ share.text }}</dd>
         </div>

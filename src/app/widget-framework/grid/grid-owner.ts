@@ -1,4 +1,4 @@
-import { Injector } from '@angular/core';
+import { Injector, Signal } from '@angular/core';
 import { CellContextMenuEvent, Column, ColumnMovedEvent, ColumnResizedEvent, GridApi } from 'ag-grid-community';
 import { DataState } from '../data-state/data-state';
 
@@ -102,6 +102,8 @@ export interface BaseGrid {
   readonly cacheBlockSize: number | undefined;
   readonly state: DataState;
   readonly canRetry: boolean;
+  /** The control has got what rows there are. It begins with none, and would say so. */
+  readonly isFilled: Signal<boolean>;
   /** The owner's text for an empty grid. */
   readonly noRowsText: string | undefined;
   tryAgain(): void;

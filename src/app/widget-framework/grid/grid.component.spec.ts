@@ -298,6 +298,20 @@ describe('GridComponent', () => {
     expect(list.state()).toBe('awaited');
   });
 
+  it('never says that there is nothing where it begins with rows', async () => {
+    const other = TestBed.createComponent(ListComponent);
+    other.componentInstance.rows.set([{ exgStock: 'a', price: 1 }]);
+    const element = other.nativeElement as HTMLElement;
+    const said: string[] = [];
+    const changes = new MutationObserver(() => said.push(element.textContent));
+    changes.observe(element, { childList: true, subtree: true, characterData: true });
+    await vi.waitFor(() => {
+      expect(element.querySelector('.ag-row')?.textContent).toContain('a');
+    });
+    changes.disconnect();
+    expect(said.filter(text => text.includes('Nothing'))).toEqual([]);
+  });
+
   it('keeps the rows that it has when new ones fail to come', async () => {
     await show({ exgStock: 'a', price: 1 });
     await shows('a 1');

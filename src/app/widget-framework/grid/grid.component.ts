@@ -48,7 +48,7 @@ import { gridTheme } from './grid-theme';
 import { GridMenuComponent } from './menu/grid-menu.component';
 import { NumberWidths } from './number-widths';
 import { pinColumns } from './pin-columns';
-import { Texts, prepareColumns } from './prepare-columns';
+import { Texts, prepareColumns, withAllLines } from './prepare-columns';
 import { RequestRows, infiniteRows } from './rows/infinite-rows';
 import { keepRow } from './rows/keep-row';
 import { askForMenuOnLongPress } from './rows/long-press';
@@ -119,6 +119,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   protected readonly theme = gridTheme;
   protected readonly modules = gridModules;
+  readonly isFilled = signal(false);
   protected readonly hasRows = signal(false);
   /** A new control for another language or direction: it takes texts and sides only when it is made. */
   protected readonly creation = computed(() => {
@@ -144,6 +145,8 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.onNumbersGrown();
   });
   private resizing: ReturnType<typeof setTimeout> | undefined;
+  /** Of lists that name none. */
+  private usualRowHeight: number | undefined;
   private rowDataToAdd: readonly Row[] | undefined;
   private sortModelToAdd: readonly ColumnSort[] | null | undefined;
   private columnStateToAdd: readonly ColumnState[] | undefined;
@@ -319,7 +322,8 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   /** The control's columns, in the active language. */
   controlColumns(texts: Texts = this.texts): (ColDef<Row> | ColGroupDef<Row>)[] {
     const { autoGroupColumnDef: groupColumn, grouping, isRtl } = this;
-    const finish = (column: ColDef<Row>) => this.numbers.watch(column);
+    const canWrap = this.isPhone && !this.isInfinite;
+    const finish = (column: ColDef<Row>) => this.numbers.watch(canWrap ? withAllLines(column) : column);
     return prepareColumns(this.columnDefs, { groupColumn, grouping, texts, isRtl, finish });
   }
 
@@ -346,7 +350,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   /** Called for every set of rows that comes on screen. */
   onViewportChanged(): void {
     this.swipes.addContainers();
-    this.cursor.mark();
+    this.cursor.onRows();
     this.countRows();
     // Only there rows may say whether they are open.
     if (this.grouping.active) this.element.querySelector('[role=grid]')?.setAttribute('role', 'treegrid');
@@ -377,6 +381,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (this.sortModelToAdd !== undefined) this.setSortModel(this.sortModelToAdd);
     if (!this.isInfinite) this.setRowData(this.rowDataToAdd ?? []); // made with none, it would say that there are none
     this.columnStateToAdd = this.sortModelToAdd = this.rowDataToAdd = undefined;
+    this.isFilled.set(true);
     api.addEventListener('gridPreDestroyed', () => {
       this.handOver(api);
     });
@@ -396,11 +401,12 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.numbers.measure(this.element);
     if (this.numbers.scale === scale) return;
     this.element.style.setProperty('--text-scale', String(this.numbers.scale));
+    this.usualRowHeight ??= api.getSizesForCurrentTheme().rowHeight;
     api.setGridOption('rowHeight', this.scaledRowHeight);
   }
 
   private get scaledRowHeight(): number | undefined {
-    const { rowHeight = this.gridOptions.rowHeight } = this;
+    const { rowHeight = this.gridOptions.rowHeight ?? this.usualRowHeight } = this;
     return rowHeight && Math.round(rowHeight * this.numbers.scale);
   }
 
@@ -422,6 +428,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.rowDataToAdd = this.rows();
     this.columnStateToAdd = api.getColumnState();
     this.api = undefined;
+    this.isFilled.set(false);
   }
 
   private rows(): readonly Row[] {

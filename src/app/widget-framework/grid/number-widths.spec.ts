@@ -31,6 +31,13 @@ describe('NumberWidths', () => {
     expect(grown).toHaveBeenCalledTimes(calls);
   });
 
+  it('tells the wider of two numbers with as many characters', () => {
+    const numbers = new NumberWidths(vi.fn());
+    const column = columnOf('column', { width: 46, cellClass: 'num', valueFormatter });
+    for (const text of ['2,348.68', '0.569492', '1,000.25']) write(numbers, column, text);
+    expect(numbers.widthOf(column)).toBe(70);
+  });
+
   const giveWay = (widths: readonly number[]) =>
     [undefined, 300, 290].map((fitsFrom, index) =>
       columnOf(String(index), { width: widths[index], context: { described: { fitsFrom } } }),

@@ -3,6 +3,8 @@ import { ColDef, Column, ValueFormatterParams } from 'ag-grid-community';
 /** Pixels of a digit, sign or letter in strong type, and of a point, comma or hyphen. */
 const CHARACTER_WIDTH = 6.9;
 const POINT_WIDTH = 3.1;
+/** Of a letter in the name of a column. */
+const NAME_WIDTH = 5.6;
 const CELL_PADDING = 18;
 /** Below it nothing would be left of the header. */
 const LEAST_WIDTH = 46;
@@ -40,7 +42,8 @@ export class NumberWidths {
       valueFormatter: (cell: ValueFormatterParams<Row>) => {
         const text = valueFormatter(cell);
         const line = hasTwoLines ? (text.split(' ')[0] ?? '') : text; // the currency goes below
-        if (line.length > longest && (isNumber || FIGURES.test(line))) {
+        // As many characters may need more room: a point is narrow.
+        if (line.length >= longest && (isNumber || FIGURES.test(line))) {
           longest = line.length;
           this.take(cell.column.getColId(), line);
         }
@@ -59,6 +62,14 @@ export class NumberWidths {
   widthOf(column: Column): number {
     const { width, minWidth = width } = column.getColDef();
     return Math.max(this.scaled(minWidth ?? 0), this.numberWidth(column) ?? 0);
+  }
+
+  /** Of the column's name, which wraps between words on phones. */
+  nameWidth(column: Column): number {
+    const { headerName = '', wrapHeaderText } = column.getColDef();
+    const lines = wrapHeaderText ? headerName.split(' ') : [headerName];
+    const longest = Math.max(...lines.map(line => line.length));
+    return Math.ceil(longest * NAME_WIDTH * this.scale + CELL_PADDING);
   }
 
   /** Where there is no room to spare a number needs no more than itself. */

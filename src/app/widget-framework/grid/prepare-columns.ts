@@ -71,6 +71,12 @@ export function prepareColumn<Row>(column: GridColumn<Row>, texts: Texts): ColDe
   };
 }
 
+/** On phones the names of columns wrap, and a third line makes its row higher: the strike of a strategy may stand there. */
+export function withAllLines<Row>(column: ColDef<Row>): ColDef<Row> {
+  const isName = /^(?!.*\bnum\b).*\bhas-two-lines\b/.test(String(column.cellClass));
+  return { ...column, wrapHeaderText: true, autoHeaderHeight: true, ...(isName && { autoHeight: true }) };
+}
+
 /** A copy without some fields. */
 export function without<T extends object>(record: T, fields: readonly (keyof T)[]): T {
   const copy = { ...record };

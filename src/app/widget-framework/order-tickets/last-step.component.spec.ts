@@ -1,10 +1,13 @@
 import { Component } from '@angular/core';
-import { ComponentFixture } from '@angular/core/testing';
-import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeRequests } from '@protocol/trade/requests';
 import { ConnectionStatus } from '@app/constants/connections';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LastStep } from './last-step';
 import { LastStepComponent } from './last-step.component';
 
@@ -57,6 +60,23 @@ describe('LastStepComponent', () => {
     desk.line.set({ status: ConnectionStatus.Connected, isSilent: false });
     await fixture.whenStable();
     expect([status()?.trim(), await press()]).toEqual(['', 1]);
+  });
+
+  it('sends no amendment of an order that was filled meanwhile, and says so', async () => {
+    const { Amend, AmendOrderTypes } = TradingRuleTypes;
+    const rules = new Map<TradingRuleTypes, string>([
+      [Amend, OrderStatus.QUEUED],
+      [AmendOrderTypes, OrderTypes.Limit],
+    ]);
+    TestBed.inject(TradeUserDataStore).exchangeConfigMap = new Map([['GLF', rules]]);
+    const amended = TestBed.inject(OrderListDataStore).getOrderDetail('17');
+    Object.assign(amended, { ...ORDER, orderType: OrderTypes.Limit, orderStatus: OrderStatus.QUEUED });
+    Object.assign(order, { clientOrderId: '17', isAmendOrder: true });
+    await fixture.whenStable();
+    expect(status()?.trim()).toBe('');
+    amended.orderStatus = OrderStatus.FILLED;
+    expect(await press()).toBe(0);
+    expect(status()).toContain('CANNOT_AMEND_ORDER');
   });
 
   it('sends nothing that has gone back to its form while the window closes', async () => {

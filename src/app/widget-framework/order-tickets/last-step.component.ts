@@ -53,7 +53,7 @@ export class LastStepComponent {
   protected readonly texts = injectTexts();
 
   protected readonly canLeave = computed(
-    () => this.step().isAwaited() && this.step().hasLine() && !this.charges.keepOrder(),
+    () => this.step().isAwaited() && this.step().hasLine() && !this.step().hindrance() && !this.charges.keepOrder(),
   );
   protected readonly sideClass = computed(() => {
     if (isPurchase(this.side())) return 'btn-primary-green';

@@ -39,6 +39,8 @@ export class LastStep<Order extends OrderEntity> {
   readonly isSending = computed(() => this.order().step === 'sending');
   /** It waits for the customer: neither on its way nor back in its form, as it is while a window closes. */
   readonly isAwaited = computed(() => this.order().step === 'confirmation' && !this.sent());
+  /** What the customer reads in place of sending it. */
+  readonly hindrance = computed(() => (this.isAwaited() ? this.orderSubmissions.hindranceOf(this.order()) : undefined));
   /** Without one nothing leaves. */
   readonly hasLine = injectTradeLine();
   /** It was accepted: the step is about to close. */

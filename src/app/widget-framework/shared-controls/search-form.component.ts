@@ -42,7 +42,7 @@ export class SearchFormComponent {
   readonly isInWindow = input(false);
   /** The button of a phone stands elsewhere. */
   readonly hasOuterButton = input(false);
-  /** What the list shows now, beside the button of a phone. */
+  /** What the list shows now, beside the button of a phone; parts stand between " · ". */
   readonly summary = input('');
   readonly spanChange = output<Partial<DaySpan>>();
   readonly searched = output();
@@ -54,6 +54,7 @@ export class SearchFormComponent {
     const { isMobileDevice, isLowScreen } = this.device;
     return !this.isInWindow() && (isMobileDevice || (isLowScreen && !this.hasOuterButton()));
   });
+  protected readonly summaryParts = computed(() => this.summary().split(' · '));
   private readonly isUnfolded = signal(false);
   protected readonly isOpen = computed(() => this.isUnfolded() || !this.canFold());
 

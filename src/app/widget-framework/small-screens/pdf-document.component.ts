@@ -14,6 +14,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
+import { DataState } from '../data-state/data-state';
 import { DataStateComponent } from '../data-state/data-state.component';
 import { PdfPages } from './pdf-pages.service';
 
@@ -22,8 +23,8 @@ import { PdfPages } from './pdf-pages.service';
   selector: 'app-pdf-document',
   imports: [DataStateComponent],
   template: `
-    @if (hasFailed()) {
-      <app-data-state [state]="{ kind: 'refused', reason: failure() ?? texts.DOCUMENT_FAILED }" />
+    @if (state(); as state) {
+      <app-data-state [isLine]="state === 'awaited'" [state]="state" />
     }
     <div class="pdf-place">
       <div #pages class="pdf-pages" tabindex="0" role="document" [attr.aria-label]="texts.DOCUMENT"><div></div></div>
@@ -51,18 +52,30 @@ export class PdfDocumentComponent {
     const address = this.sanitizer.sanitize(SecurityContext.RESOURCE_URL, trusted);
     return address === 'about:blank' ? null : address;
   });
-  protected readonly hasFailed = linkedSignal({ source: this.trustedAddress, computation: () => false });
+  /** None once the pages are shown. */
+  protected readonly state = linkedSignal<string | null, DataState | undefined>({
+    source: this.trustedAddress,
+    computation: address => (address ? 'awaited' : undefined),
+  });
   private readonly pages = viewChild.required<ElementRef<HTMLDivElement>>('pages');
 
   constructor() {
     effect(onCleanup => {
       const address = this.trustedAddress();
       if (!address) return;
+      const become = (state?: DataState) => {
+        if (address === this.trustedAddress()) this.state.set(state);
+      };
       const shown = this.pdfPages.show(address, this.pages().nativeElement);
-      shown.catch((error: unknown) => {
-        this.loggerService.logError('A document can not be shown', 'PdfDocumentComponent', error);
-        if (address === this.trustedAddress()) this.hasFailed.set(true);
-      });
+      shown.then(
+        () => {
+          become();
+        },
+        (error: unknown) => {
+          this.loggerService.logError('A document can not be shown', 'PdfDocumentComponent', error);
+          become({ kind: 'refused', reason: this.failure() ?? this.texts.DOCUMENT_FAILED });
+        },
+      );
       onCleanup(() => {
         void shown.then(
           release => {

@@ -67,8 +67,10 @@ describe('small screens', () => {
 
   it('the viewer draws the document of its page, if that can be trusted', async () => {
     const shown: string[] = [];
+    let arrive: (release: () => void) => void = () => undefined;
     const show = (address: string) => {
       shown.push(address);
+      if (address.includes('slow')) return new Promise<() => void>(resolve => (arrive = resolve));
       return address.includes('broken')
         ? Promise.reject(new Error('broken'))
         : Promise.resolve(() => shown.push('end'));
@@ -86,7 +88,14 @@ describe('small screens', () => {
     await harness.navigateByUrl('/pdf?pdfSrc=/broken.pdf');
     await harness.fixture.whenStable();
     expect(shown).toEqual([`${location.origin}/report.pdf`, `${location.origin}/broken.pdf`, 'end']);
-    expect(harness.routeNativeElement?.querySelector('[role=alert]')).not.toBeNull();
+    const said = (selector: string) => harness.routeNativeElement?.querySelector(selector);
+    expect(said('[role=alert]')).not.toBeNull();
+    await harness.navigateByUrl('/pdf?pdfSrc=/slow.pdf');
+    expect(said('app-data-state[aria-busy]')).not.toBeNull();
+    arrive(() => undefined);
+    await vi.waitFor(() => {
+      expect(said('app-data-state')).toBeNull();
+    });
   });
 
   it('a way back registers its page as long as it is shown', async () => {

@@ -2,30 +2,13 @@ import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { InstrumentTypeKey } from '@app/constants/instruments';
-import { BrokerageProcess } from '../../../testing/brokerage-process';
-import { HeadlessClient } from '../../../testing/headless-client';
+import { useHeadlessClient } from '../../../testing/headless-client';
 import { FoundSymbol, QuickSymbolSearch } from './quick-symbol-search';
 import { SearchLimits, SearchScope } from './search-scope.service';
 import { PATIENCE_MS } from '../../../testing/patience';
 
 describe('The search of a field, on real lines', () => {
-  let brokerage: BrokerageProcess;
-  let client: HeadlessClient;
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-  });
-
-  beforeEach(async () => {
-    client = new HeadlessClient(brokerage);
-    await client.logIn('sara');
-  });
-
-  afterEach(() => client.logOut());
-
-  afterAll(() => {
-    brokerage.stop();
-  });
+  useHeadlessClient('sara');
 
   it('keeps each kind of limit', async () => {
     const search = TestBed.runInInjectionContext(() => new QuickSymbolSearch());

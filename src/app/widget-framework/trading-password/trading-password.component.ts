@@ -14,7 +14,7 @@ import { TradingPassword } from './trading-password';
         <app-field
           [label]="texts.TRADING_PASSWORD"
           [describedBy]="describedBy()"
-          [isWrong]="!!password().refusal()?.isWrong"
+          [error]="password().refusal()?.reason"
           [hint]="password().isHintShown ? texts.PASSWORD_VALID_FOR_SESSION : undefined"
         >
           <input

@@ -30,7 +30,7 @@ export class TradingPassword {
   /** The customer shows his face or finger in place of typing. */
   readonly isBiometricTradingPassword = signal(false);
   /** A new one each time that nothing was sent and he is to type it now; none once he does. */
-  readonly refusal = signal<{ readonly isWrong: boolean } | undefined>(undefined);
+  readonly refusal = signal<{ readonly reason?: string } | undefined>(undefined);
 
   private readonly biometricService = inject(DeviceBiometricService);
   private readonly deviceInformationService = inject(DeviceInformationService);
@@ -139,7 +139,7 @@ export class TradingPassword {
     const saved = isConfirmed ? await this.biometricService.getSavedTradingPw() : undefined;
     if (saved) return { password: saved.plainTradingPassword, hash: saved.hashedTradingPassword };
     this.isBiometricTradingPassword.set(false);
-    this.refusal.set({ isWrong: false });
+    this.refusal.set({});
     return undefined;
   }
 
@@ -149,8 +149,8 @@ export class TradingPassword {
     return kind === 'mustBeReset' ? RESET_TRADING_PW : INVALID_TRADING_PASSWORD;
   }
 
-  private refuse(data: string): void {
-    this.refusal.set({ isWrong: true });
-    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
+  private refuse(reason: string): void {
+    this.refusal.set({ reason });
+    this.notificationService.notify(NotificationTypes.SnackBar, { data: reason, panelClass: 'snack-fail' });
   }
 }

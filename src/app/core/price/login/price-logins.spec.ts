@@ -1,14 +1,11 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
-import { Channels, Protocols } from '@protocol/codes/connections';
+import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserState } from '@auth/user-state';
 import { DataService } from '../../connections/data.service';
 import { DeviceInformationService } from '../../device/device-information.service';
-import { FakeSockets } from '../../connections/testing';
 import { EntitlementService } from '../../entitlements/entitlement.service';
-import { CONSOLE, SOCKET_FACTORY } from '../../platform/browser';
-import { fakeConsole } from '../../platform/testing';
 import { PreferenceService } from '../../preferences/preference.service';
 import { AuthStatus, AuthenticationResult } from '../../session/auth-status';
 import { PriceAnswerHandlers } from '../price-answer-handlers';
@@ -17,28 +14,21 @@ import { ExchangeStoreAccess } from './exchange-store-access';
 import { MetaAuthHandlerService } from './meta-auth-handler.service';
 import { PriceAuthHandlerService } from './price-auth-handler.service';
 import { PriceEntitlements } from './price-entitlements';
+import { useFakeLines } from '../../../../testing/fake-lines';
 
 describe('Logins at the price back end', () => {
   const userState = UserState.getInstance();
-  let sockets: FakeSockets;
-  let dataService: DataService;
+  const sockets = useFakeLines(
+    [Channels.Price, Channels.PriceMeta],
+    [
+      { provide: ExchangeStoreAccess, useValue: {} },
+      { provide: PreferenceService, useValue: { getVersionArray: () => 'w1,s2,p3' } },
+    ],
+  );
   let results: AuthenticationResult[];
   let preferences: unknown[];
 
   beforeEach(() => {
-    sockets = new FakeSockets();
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: SOCKET_FACTORY, useValue: sockets.open },
-        { provide: CONSOLE, useValue: fakeConsole() },
-        { provide: ExchangeStoreAccess, useValue: {} },
-        { provide: PreferenceService, useValue: { getVersionArray: () => 'w1,s2,p3' } },
-      ],
-    });
-    dataService = TestBed.inject(DataService);
-    for (const channel of [Channels.Price, Channels.PriceMeta]) {
-      dataService.initConnection({ channel, urls: ['wss://one'], isSecure: true, protocol: Protocols.Websoket });
-    }
     userState.setTadeValues({ userId: '700123', institutionId: '1', priceSessionToken: 'PT-1' });
     vi.spyOn(userState, 'setPriceMasterDataValues').mockImplementation(() => undefined);
     results = [];
@@ -49,7 +39,6 @@ describe('Logins at the price back end', () => {
   });
 
   afterEach(() => {
-    dataService.clearConnections();
     userState.clearInstance(true);
     userState.newProfileServiceEnabled = false;
   });
@@ -107,7 +96,7 @@ describe('Logins at the price back end', () => {
     logIn(PriceAuthHandlerService, { STS: 0, RSN: 'Unknown or expired token' });
     const refusal = { authenticated: false, reason: 'Unknown or expired token', status: AuthStatus.ServerError };
     expect(results).toEqual([{ ...refusal, channel: Channels.Price }]);
-    expect(dataService.isReady(Channels.Price)).toBe(false);
+    expect(TestBed.inject(DataService).isReady(Channels.Price)).toBe(false);
   });
 
   it('takes exchanges and preferences from the login for the reference data', () => {
@@ -142,7 +131,7 @@ describe('Logins at the price back end', () => {
   it('tells a new user from one whose preferences travel over HTTP', () => {
     logIn(MetaAuthHandlerService, { STS: 1 });
     expect(preferences).toEqual([{ data: { MT: 61, pref: {}, isInitialPref: true } }]);
-    dataService.disconnectAll();
+    TestBed.inject(DataService).disconnectAll();
     userState.newProfileServiceEnabled = true;
     expect(logIn(MetaAuthHandlerService, { STS: 1 })).not.toHaveProperty('59');
     expect(preferences).toHaveLength(1);

@@ -34,4 +34,8 @@ export const builtPortfolioColumns: readonly GridColumn<BuiltPortfolioRow>[] = [
 ];
 
 /** A finger opens the menu on the row itself. */
-export const phoneColumns = [nameOf(140), value, text<BuiltPortfolioRow>('shortStatus', 'STATUS', { minWidth: 100 })];
+export const phoneColumns: readonly GridColumn<BuiltPortfolioRow>[] = [
+  { ...nameOf(96), cellClass: 'strong has-two-lines' },
+  { ...value, minWidth: 83, cellClass: 'num has-two-lines' },
+  text('shortStatus', 'STATUS', { minWidth: 86, cellClass: 'has-two-lines' }),
+];

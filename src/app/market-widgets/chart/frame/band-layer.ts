@@ -27,6 +27,9 @@ const GROUP = 'bands';
 const LABEL_PIXELS = 13;
 /** Between a line and the foot of its label. */
 const LABEL_GAP = 3;
+/** Prices of the candle stand on the other side of the first line. Narrower charts have no room for both in it. */
+const WIDE_PIXELS = 560;
+const FIRST_LINE_PIXELS = 22;
 
 /** All at once: labels have to make room for each other. */
 export const bandLines: OverlayTemplate<DrawnBands> = {
@@ -38,7 +41,8 @@ export const bandLines: OverlayTemplate<DrawnBands> = {
       .map((band, index) => ({ ...band, y: coordinates[index]?.y ?? -1 }))
       .filter(({ y }) => y >= 0 && y <= height)
       .sort((one, other) => one.y - other.y);
-    const feet = spreadLabels(inSight.map(({ y }) => y - LABEL_GAP));
+    const wanted = inSight.map(({ y }) => y - LABEL_GAP);
+    const feet = spreadLabels(wanted, width < WIDE_PIXELS ? FIRST_LINE_PIXELS : 0);
     const lines = inSight.map(({ y, colour }) => ({
       type: 'line',
       attrs: { coordinates: [0, width].map(x => ({ x, y })) },
@@ -56,13 +60,13 @@ export const bandLines: OverlayTemplate<DrawnBands> = {
   },
 };
 
-/** The feet of labels, from the top down, so that none stands on another one or above the chart. */
-export function spreadLabels(wanted: readonly number[]): readonly number[] {
+/** The feet of labels, from the top down, so that none stands on another one or above the top. */
+export function spreadLabels(wanted: readonly number[], top = 0): readonly number[] {
   const raised = wanted.reduceRight<number[]>(
     (feet, foot) => [Math.min(foot, (feet[0] ?? Infinity) - LABEL_PIXELS), ...feet],
     [],
   );
-  return raised.reduce<number[]>((feet, foot) => [...feet, Math.max(foot, (feet.at(-1) ?? 0) + LABEL_PIXELS)], []);
+  return raised.reduce<number[]>((feet, foot) => [...feet, Math.max(foot, (feet.at(-1) ?? top) + LABEL_PIXELS)], []);
 }
 
 /** Support and resistance. */

@@ -4,8 +4,7 @@ import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SymbolKey } from '@protocol/price/symbol-key';
-import { BrokerageProcess } from '../../../../testing/brokerage-process';
-import { HeadlessClient } from '../../../../testing/headless-client';
+import { useHeadlessClient } from '../../../../testing/headless-client';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceMasterDataStore } from './price-master-data-store';
 import { PATIENCE_MS } from '../../../../testing/patience';
@@ -14,25 +13,14 @@ const { TenSeconds } = TimeIntervals;
 
 /** On real lines, with what the device keeps from one start to the next. */
 describe('The reference data of a device', () => {
-  let brokerage: BrokerageProcess;
-  let client: HeadlessClient;
+  const { brokerage, client } = useHeadlessClient();
 
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-  });
-
-  afterAll(() => {
-    brokerage.stop();
-  });
-
-  afterEach(async () => {
+  afterEach(() => {
     vi.useRealTimers();
-    await client.logOut();
   });
 
   async function start(): Promise<void> {
     TestBed.resetTestingModule();
-    client = new HeadlessClient(brokerage);
     await client.logIn('sara');
   }
 

@@ -4,7 +4,7 @@ import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
-import { BrokerageProcess } from '../../../../testing/brokerage-process';
+import { useBrokerage } from '../../../../testing/brokerage-process';
 import { MarketLines } from '../../../../testing/market-lines';
 import { ReferenceDataService } from './reference-data.service';
 import { PATIENCE_MS } from '../../../../testing/patience';
@@ -13,11 +13,10 @@ import { PATIENCE_MS } from '../../../../testing/patience';
 const OPTION: SymbolPair = ['OPRA', 'ACME\\26L25\\90'];
 
 describe('Reference data', () => {
-  let brokerage: BrokerageProcess;
+  const brokerage = useBrokerage();
   let lines: MarketLines;
 
   beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
     lines = new MarketLines(brokerage.host);
     TestBed.configureTestingModule({ providers: [...lines.providers] });
     await lines.open();
@@ -25,7 +24,6 @@ describe('Reference data', () => {
 
   afterAll(() => {
     lines.close();
-    brokerage.stop();
   });
 
   it('come once the line is back when their answer was lost', async () => {

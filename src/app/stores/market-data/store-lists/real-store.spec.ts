@@ -4,8 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { TradeRequests } from '@protocol/trade/requests';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
-import { BrokerageProcess } from '../../../../testing/brokerage-process';
-import { HeadlessClient } from '../../../../testing/headless-client';
+import { useHeadlessClient } from '../../../../testing/headless-client';
 import { TradeInquiries } from '../../trading/response-handler/trade-inquiries.service';
 import { WealthPortfolioDataStore } from '../../trading/wealth/wealth-portfolio-data-store';
 import { StoreProfileDataStore } from '../profiles/store-profile-data-store';
@@ -20,20 +19,7 @@ const AT_ONCE = 40;
 const SECOND_MS = 1000;
 
 describe('The products of the investment store', () => {
-  let brokerage: BrokerageProcess;
-  let client: HeadlessClient;
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-    await brokerage.control('market', { rate: 0 });
-    client = new HeadlessClient(brokerage);
-  }, PATIENCE_MS);
-
-  afterEach(() => client.logOut());
-
-  afterAll(() => {
-    brokerage.stop();
-  });
+  const { client } = useHeadlessClient();
 
   it(
     'have the same return, risk, price and smallest investment wherever they stand',

@@ -38,6 +38,14 @@ const cashFields = [
 ] as const;
 export type CashSums = Readonly<Record<(typeof cashFields)[number], number>>;
 
+/** Sales that are not settled yet count only where the customer may move their proceeds. */
+export function movableCash(
+  { cashForTransfer, unrealizedSales }: Pick<CashSums, 'cashForTransfer' | 'unrealizedSales'>,
+  { alowPendingSales }: { readonly alowPendingSales: number | undefined },
+): number {
+  return alowPendingSales ? cashForTransfer : sumOf([cashForTransfer, -unrealizedSales]);
+}
+
 /** Some screens write "All". */
 export function isAll(portfolio: string): boolean {
   return portfolio.toUpperCase() === ALL;

@@ -23,7 +23,7 @@ import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeInquiries } from './trade-inquiries.service';
 import { TradeStreamingResponseHandler } from './trade-streaming-response-handler';
-import { BrokerageProcess } from '../../../../testing/brokerage-process';
+import { useBrokerage } from '../../../../testing/brokerage-process';
 
 const { TRS, RestAPIPost } = TradeBackends;
 const SALT = 'ABCDEFGH';
@@ -31,16 +31,10 @@ const SALT = 'ABCDEFGH';
 /** Requests and answers against the simulated brokerage, on a real socket. */
 describe('Trading with the brokerage', () => {
   const userState = UserState.getInstance();
-  let brokerage: BrokerageProcess;
-  let host: string;
+  const brokerage = useBrokerage();
   let dataService: DataService;
   let handler: TradeStreamingResponseHandler;
   let tradeService: TradeService;
-
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-    ({ host } = brokerage);
-  });
 
   beforeEach(() => {
     TestBed.configureTestingModule({
@@ -60,12 +54,8 @@ describe('Trading with the brokerage', () => {
     userState.tradeRestApiEnabled = false;
   });
 
-  afterAll(() => {
-    brokerage.stop();
-  });
-
   function connect(path: string): void {
-    const urls = [`ws://${host}/${path}`];
+    const urls = [`ws://${brokerage.host}/${path}`];
     dataService.initConnection({ channel: Channels.Trade, urls, isSecure: true, protocol: Protocols.Websoket });
   }
 
@@ -152,7 +142,7 @@ describe('Trading with the brokerage', () => {
       inquiries.ask(TradeRequests.VerifyContactDetails, {
         type: 1,
         email: 'a+b@c.example',
-        emailUrl: `http://${host}/verifyDetails?origin=velta&type=1&k1=1&k3=${encodeURIComponent('a+b@c.example')}&k2=`,
+        emailUrl: `http://${brokerage.host}/verifyDetails?origin=velta&type=1&k1=1&k3=${encodeURIComponent('a+b@c.example')}&k2=`,
       }),
       inquiries.ask(TradeRequests.CashTransfer, {
         ...{ userId: '700123', fromCashAccount: 'nobody’s', toCashAccount: 'C2', amount: 1 },
@@ -169,7 +159,7 @@ describe('Trading with the brokerage', () => {
   });
 
   it('logs in over REST, renews the token and opens the push line with it', async () => {
-    TestBed.inject(ConfigService).tradeRestApiUrl = `http://${host}/trade-api`;
+    TestBed.inject(ConfigService).tradeRestApiUrl = `http://${brokerage.host}/trade-api`;
     userState.tradeRestApiEnabled = true;
     connect('trade-push');
     const loginPassword = await hashText('Demo1234', SALT);

@@ -7,8 +7,7 @@ import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { BrokerageProcess } from '../../../../testing/brokerage-process';
-import { HeadlessClient } from '../../../../testing/headless-client';
+import { useHeadlessClient } from '../../../../testing/headless-client';
 import { TradingCustomer } from '../../../../testing/trading-customer';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { MoneyRequests } from './money-requests.service';
@@ -34,26 +33,10 @@ const badDays = (answer: string, list: string): readonly (readonly [command: str
 ];
 
 describe('On a bad line', () => {
-  let brokerage: BrokerageProcess;
-  let client: HeadlessClient;
+  const { brokerage } = useHeadlessClient('sara');
 
-  beforeAll(async () => {
-    brokerage = await BrokerageProcess.start();
-  });
-
-  beforeEach(async () => {
-    await brokerage.control('market', { rate: 0 });
-    client = new HeadlessClient(brokerage);
-    await client.logIn('sara');
-  });
-
-  afterEach(async () => {
+  afterEach(() => {
     vi.useRealTimers();
-    await client.logOut();
-  });
-
-  afterAll(() => {
-    brokerage.stop();
   });
 
   function hurry(): () => void {

@@ -17,6 +17,7 @@ import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { isAnswerTo } from '@app/core/trade/order-submission';
@@ -24,10 +25,11 @@ import { TradeService } from '@app/core/trade/trade.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
+import { OrderListDataStore } from '../orders/order-list-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { describeOrder } from './describe-order';
+import { codeText, describeOrder } from './describe-order';
 import { ExerciseRequests, exerciseKey, isExercise } from './exercise-requests.service';
 import { SentOrder, findListed } from './listed-order';
 import { MissingRequest, MissingRequests } from './missing-requests';
@@ -57,6 +59,7 @@ export class OrderSubmissions {
   private readonly exerciseRequests = inject(ExerciseRequests);
   private readonly texts = injectTexts();
   private readonly messages = inject(OrderMessages);
+  private readonly orderListDataStore = inject(OrderListDataStore);
   private readonly orderListReload = inject(OrderListReload);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
@@ -80,11 +83,25 @@ export class OrderSubmissions {
     });
   }
 
-  /** Why this one can't leave yet, for the customer: what became of a former one is still to be found out. */
+  /** Why this one can't leave now, for the customer: what became of a former one, or of the one that it amends. */
   hindranceOf(order: OrderEntity): string | undefined {
     const { MONEY_LIST_AWAITED, ORDER_LIST_AWAITED } = this.texts;
     if (isExercise(order)) return this.exerciseRequests.isUnsettled() ? MONEY_LIST_AWAITED : undefined;
-    return this.awaitsOrderList() && !order.isCancelOrder ? ORDER_LIST_AWAITED : undefined;
+    return this.awaitsOrderList() && !order.isCancelOrder ? ORDER_LIST_AWAITED : this.lateAmendmentNote(order);
+  }
+
+  /** The order may have been filled or cancelled while its amendment was typed. One on its way changes it itself. */
+  lateAmendmentNote({ clientOrderId, isAmendOrder, step }: OrderEntity): string | undefined {
+    const amended =
+      isAmendOrder && step !== 'sending' && this.orderListDataStore.orderDetailList.get(clientOrderId ?? '');
+    return amended ? this.fixedNote(amended) : undefined;
+  }
+
+  /** What became of an order in the book that can't be amended any more. */
+  fixedNote(order: OrderEntity): string | undefined {
+    if (this.tradeHelperService.isAmendOrderEnable(order.live())) return undefined;
+    const status = codeText(LocalizationKeyPrefix.OrderStatus, order.orderStatus, this.texts);
+    return this.texts.CANNOT_AMEND_ORDER.replace('|STATUS|', status);
   }
 
   /** The same order, sent before, that may still arrive. To be asked when the customer gives it, before his password is checked. */

@@ -41,8 +41,9 @@ export class OrderSteps {
     const { order } = this.draft;
     if (order.isOrderSubmitted) return;
     this.messages.beginAttempt(aimOf(order));
-    if (this.orderSubmissions.awaitsOrderList()) {
-      this.notify(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
+    const hindrance = this.orderSubmissions.hindranceOf(order);
+    if (hindrance) {
+      this.notify(hindrance, 'snack-warning');
       return;
     }
     Object.assign(this.userState, { isFixedIncomeOder: false, isOptionOrder: false });

@@ -62,6 +62,14 @@ describe('EmailVerification', () => {
     expect(verification.lock.isLocked()).toBe(false);
   });
 
+  it('waits on for the answer to a mail of which the record says nothing', async () => {
+    await verification.verify();
+    verification.take({ email: 'a+b@c.example', isEmailVerified: 0 });
+    expect(verification.status()).toBe(Pending);
+    verification.take({ email: 'a+b@c.example', isEmailVerified: 1 });
+    expect(verification.status()).toBe(Verified);
+  });
+
   it('gives the reason of a refusal, and can be tried again at once', async () => {
     outcome = REFUSED;
     await verification.verify();

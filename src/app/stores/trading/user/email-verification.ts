@@ -24,8 +24,10 @@ export class EmailVerification extends ContactVerification {
   take({ email, isEmailVerified }: TradeRecord): void {
     const address = typeof email === 'string' ? email : '';
     const status = Number(isEmailVerified);
+    const { NotVerified, Pending } = VerificationStatus;
     this.contact.set(address);
-    this.setStatus(address, status in VerificationStatus ? status : VerificationStatus.NotVerified);
+    const isUnderWay = !!address && this.sentTo() === address; // the record may know nothing of the mail
+    this.setStatus(address, (status in VerificationStatus && status) || (isUnderWay ? Pending : NotVerified));
   }
 
   override async verify(): Promise<void> {

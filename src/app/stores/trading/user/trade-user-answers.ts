@@ -23,7 +23,6 @@ const entryPoints: readonly (readonly [ResponseMatch, ...EntryPoint[]])[] = [
     'updateServiceNotificationStatus',
     'updateTreasurySymbolList',
   ],
-  [administration(AdminServiceResponseTypes.DisclaimerVisibilityUpdate), 'updateDisclaimerStatus'],
   [administration(AdminServiceResponseTypes.StoreRiskClassUpdate), 'updateRiskCategory'],
 ];
 
@@ -34,7 +33,6 @@ type EntryPoint =
   | 'updateAgreements'
   | 'updateServiceNotificationStatus'
   | 'updateTreasurySymbolList'
-  | 'updateDisclaimerStatus'
   | 'updateRiskCategory';
 
 /** Entry points that take the data alone. */

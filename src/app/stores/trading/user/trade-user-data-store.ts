@@ -58,7 +58,6 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   private readonly passwordValidations = new Subject<PasswordValidation>();
   private readonly subscriptionsLoaded = new Subject<number>();
   private readonly profilesLoaded = new Subject<boolean>();
-  private readonly disclaimerSaved = new Subject<boolean>();
 
   constructor() {
     super();
@@ -83,11 +82,6 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
 
   customerProfileLoadedObserver(): Observable<boolean> {
     return this.profilesLoaded;
-  }
-
-  /** True or false for each answer to the wish not to see the disclaimer on delayed prices again. */
-  getDelayedDisclaimerStatusNotify(): Observable<boolean> {
-    return this.disclaimerSaved;
   }
 
   /** Takes the customer's record from a login; the records that follow it tell only a part. */
@@ -181,10 +175,6 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
 
   updateFractionalTradingAgreementStatus(answer: { readonly fractionalAgreementStatus?: ConsentStatus }): void {
     this.fractionalAgreementStatus = answer.fractionalAgreementStatus ?? this.fractionalAgreementStatus;
-  }
-
-  updateDisclaimerStatus({ data }: Answer): void {
-    this.disclaimerSaved.next(Boolean(data?.['status']));
   }
 
   updateRiskCategory({ data }: Answer): void {

@@ -13,6 +13,8 @@ const MARK = 'has-cursor';
  */
 export class RowCursor<Row> {
   private rowId = '';
+  /** He is in a row whose data are on their way. */
+  private isAwaited = false;
 
   constructor(
     private readonly element: HTMLElement,
@@ -34,10 +36,14 @@ export class RowCursor<Row> {
     element.addEventListener(
       'focusin',
       ({ target, relatedTarget }) => {
-        // A focus that comes back from a window that was closed is no choice of his.
-        if (relatedTarget instanceof Element && !relatedTarget.closest('.cdk-overlay-container')) {
-          this.pointAt(rowIdOf(target));
-        } else this.follow();
+        // A focus that comes back from a window that was closed is no choice of his, unlike one that begins a page.
+        const isChoice =
+          relatedTarget instanceof Element
+            ? !relatedTarget.closest('.cdk-overlay-container')
+            : !this.frame.isSymbolChosen;
+        if (isChoice) this.pointAt(rowIdOf(target));
+        else this.follow();
+        this.isAwaited = isChoice && !rowIdOf(target);
       },
       { signal },
     );
@@ -58,7 +64,15 @@ export class RowCursor<Row> {
     this.mark();
   }
 
-  /** Also for rows that have just come into view. */
+  /** Rows have come into view, or their data. */
+  onRows(): void {
+    const focused = this.isAwaited && rowIdOf(this.element.querySelector('.ag-row:focus-within'));
+    if (focused) {
+      this.isAwaited = false;
+      this.pointAt(focused);
+    } else this.mark();
+  }
+
   mark(): void {
     for (const row of this.element.querySelectorAll('.ag-row')) {
       row.classList.toggle(MARK, this.isMarked(row));

@@ -24,7 +24,10 @@ import { GridContext } from '../grid-owner';
 export class NoRowsOverlayComponent implements INoRowsOverlayAngularComp {
   private readonly params = signal<INoRowsOverlayParams<unknown, GridContext> | undefined>(undefined);
   protected readonly emptyState = emptyState;
-  protected readonly grid = computed(() => this.params()?.context.baseGridComponent);
+  protected readonly grid = computed(() => {
+    const grid = this.params()?.context.baseGridComponent;
+    return grid?.isFilled() ? grid : undefined;
+  });
 
   agInit(params: INoRowsOverlayParams<unknown, GridContext>): void {
     this.params.set(params);
