@@ -48,6 +48,7 @@ function profile(product: StoreProduct, now: number): BondProfileRecord {
   const { instrument, quote, language } = product;
   const { exchangeCode, symbolCode, tcl1, dispCode, isin, settlementCurrency, shortDesc, extra } = instrument;
   const terms = couponTermsOf(instrument);
+  const [lastTrade] = product.market.trades(instrument.key, 1);
   return {
     exchangeCode,
     symbolCode,
@@ -67,7 +68,7 @@ function profile(product: StoreProduct, now: number): BondProfileRecord {
     ytm: Number(readStoreField(product, '_ytm')),
     manager: '',
     symbolCompanyId: textField(instrument, 'symbolCompanyId'),
-    lastUpdated: wireTime(product.market.trades(instrument.key, 1)[0]?.time ?? 0),
+    ...(lastTrade && { lastUpdated: wireTime(lastTrade.time) }),
     indicativeAsk: Number(quote.bestAskQty === 0),
     indicativeBi: Number(quote.bestBidQty === 0),
     accruedInterest: terms && accruedRate(terms, now),

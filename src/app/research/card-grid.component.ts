@@ -7,7 +7,7 @@ import { Component } from '@angular/core';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(100%, 372px), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(max(min(100%, 372px), 30%), 1fr));
       grid-auto-rows: minmax(260px, max-content);
       gap: var(--sp-2);
       padding: var(--sp-2);

@@ -33,9 +33,10 @@ export class FixedIncomeIndicativePriceComponent extends BaseWidgetComponent {
     ];
   });
   protected readonly isIndicative = computed(() => !!this.prices()?.some(price => price.isIndicative));
-  protected readonly lastUpdated = computed(() =>
-    this.dateTexts.formatDate(this.bond.profile()?.lastUpdated, dateTimeFormats.defaultDateTimeFormat),
-  );
+  protected readonly lastUpdated = computed(() => {
+    const time = this.bond.profile()?.lastUpdated;
+    return time ? `${this.dateTexts.formatDate(time, dateTimeFormats.defaultDateTimeFormat)} GMT` : NO_NUMBER;
+  });
 }
 
 /** A price of 0 is none. */

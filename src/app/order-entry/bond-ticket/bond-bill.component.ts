@@ -4,7 +4,10 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
 
-/** What an order for a bond moves, from its price to the net amount: the same in the ticket and before it is sent. */
+/**
+ * What an order for a bond moves, from its price to the net amount: the same in the ticket and before it is sent.
+ * Whoever has more to say adds rows.
+ */
 @Component({
   selector: 'app-bond-bill',
   template: `
@@ -19,6 +22,7 @@ import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
         <dt>{{ texts.NET_AMOUNT }} ({{ currency() }})</dt>
         <dd class="num">{{ net() }}</dd>
       </div>
+      <ng-content />
     </dl>
   `,
   styles: `

@@ -42,6 +42,9 @@ const PHONE_PERIODS = 3;
     th[scope='row'] {
       width: 34%;
     }
+    .n {
+      padding-left: 0; /* in the narrowest card its amounts need the whole column */
+    }
   `,
 })
 export class FinancialStatementsComponent {

@@ -47,6 +47,7 @@ import { UserState } from '@auth/user-state';
 import { PageFocus } from '../frame/page-focus.service';
 import { PageStartDirective } from '../frame/page-start.directive';
 import { isArranged } from './arranged';
+import { nameSymbols } from './name-symbols';
 import { OpenedTabs } from './opened-tabs.service';
 import { PageSymbol } from './page-symbol.service';
 import { OfferedTab, WorkspaceCatalogue } from './workspace-catalogue.service';
@@ -103,6 +104,7 @@ export class WorkspaceTabsComponent {
 
   constructor() {
     this.listenOnNewWidgetLoad();
+    nameSymbols(this.tabs);
     this.router.events.pipe(takeUntilDestroyed()).subscribe(event => {
       if (event instanceof NavigationEnd) this.followPage();
       if (event instanceof NavigationError) this.giveUpPage(event);

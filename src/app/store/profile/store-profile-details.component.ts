@@ -10,40 +10,29 @@ import { productFacts } from './profile-facts';
   selector: 'app-store-profile-details',
   imports: [ExplainedNameComponent],
   template: `
-    <dl>
+    <dl class="facts">
       @for (fact of facts(); track fact.name) {
         <div>
           <dt>
             <app-explained-name [name]="texts[fact.name]" [explanation]="fact.explanation && texts[fact.explanation]" />
           </dt>
-          <dd [title]="fact.value">
-            <bdi>{{ fact.value }}</bdi>
-          </dd>
+          <dd [title]="fact.value">{{ fact.value }}</dd>
         </div>
       }
     </dl>
   `,
   styles: `
     dl {
-      margin: 0;
-    }
-    div {
-      display: flex;
-      gap: var(--sp-4);
-      padding-block: var(--sp-1);
+      grid-template-columns: minmax(0, 1fr) minmax(0, auto);
+      gap: var(--sp-2) var(--sp-4);
     }
     dt {
-      flex: 1 1 50%;
-      color: var(--text-3);
+      white-space: normal; // what explains it stands there
     }
     dd {
-      flex: 1 1 50%;
       min-width: 0;
-      margin: 0;
       overflow: clip visible;
-      text-align: end;
       text-overflow: ellipsis;
-      white-space: nowrap;
     }
   `,
 })

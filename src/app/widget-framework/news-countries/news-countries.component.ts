@@ -37,6 +37,7 @@ import { FIELD } from '../shared-controls/field.component';
     .options {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(130px, 1fr));
+      margin-top: var(--sp-2);
       max-height: 120px;
       overflow-y: auto;
     }

@@ -82,6 +82,9 @@ export interface SelectOption<Value> {
       gap: var(--sp-2);
       min-width: 0;
     }
+    .mat-mdc-select-disabled .muted {
+      color: inherit;
+    }
     svg {
       flex: none;
       width: 22px;
