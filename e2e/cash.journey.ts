@@ -149,6 +149,8 @@ journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app
   await message(page).getByText('Your withdrawal has been received').waitFor();
   await form(page).getByText('Reference').waitFor();
   await submit(page).and(page.locator(':focus')).waitFor(); // it was locked meanwhile
+  for (const delay of [100, 100]) await page.keyboard.press('Enter', { delay });
+  expect(await message(page).innerText()).toContain('has been received'); // no complaint about the empty form
 
   await app.control('refuse', { type: '4/2', times: 1, reason: 'Your bank is closed' });
   await withdraw('20');

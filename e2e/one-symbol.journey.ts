@@ -23,6 +23,14 @@ async function expectSymbol(page: Page, symbol: string, keys: readonly string[] 
   }
 }
 
+/** The chart is a page of its own, so it comes last. */
+async function expectChart(page: Page, symbol: string): Promise<void> {
+  await page.keyboard.press('F7');
+  await page.waitForURL(`**/chart?*symbolCode=${symbol}*`);
+  const field = page.locator('app-chart-layout app-widget-symbol-search input').first();
+  await expect.poll(() => field.inputValue(), { message: `F7 on ${symbol}` }).toBe(symbol);
+}
+
 /** By a click, and by the arrow keys from there. */
 async function expectKeysOnRows(page: Page): Promise<void> {
   await cell(page, '1011').click();
@@ -32,6 +40,7 @@ async function expectKeysOnRows(page: Page): Promise<void> {
   const [next = ''] = /1010|1016|SPX5/.exec(await row.innerText()) ?? [];
   expect(next).not.toBe('');
   await expectSymbol(page, next, ['F4']);
+  await expectChart(page, next);
 }
 
 for (const { frame, address } of [
@@ -49,14 +58,17 @@ for (const { frame, address } of [
       await page.locator('app-portfolio-page, app-orders-page').waitFor();
       await expectKeysOnRows(page);
     }
+    await goTo(page, '/secure/orders');
+    await page.locator('app-orders-page').waitFor();
     await page.keyboard.press('Control+f');
     await page.keyboard.type('wrld');
     await page.keyboard.press('Enter');
-    await page.getByText('World ETF').first().waitFor();
+    // Each Escape belongs to one window: it must be there, and the one before be gone.
+    await page.locator('app-detail-quote').getByText('World ETF').waitFor();
     await page.keyboard.press('Escape');
+    await expect.poll(() => windows(page).count()).toBe(0);
     await expectSymbol(page, 'WRLD', ['F3']);
-    await page.keyboard.press('F7');
-    await page.waitForURL('**/chart?*symbolCode=WRLD*');
+    await expectChart(page, 'WRLD');
   });
 }
 

@@ -105,12 +105,15 @@ journey('an order is cancelled by keyboard alone', async ({ app }) => {
   await page.keyboard.press('Enter');
   const password = cancellation(page).getByLabel(english.password);
   await expect.poll(() => password.evaluate(field => field === document.activeElement)).toBe(true);
+  // Whoever sees nothing hears which order it is.
+  const heard = await password.evaluate(({ ariaDescribedByElements }) => ariaDescribedByElements?.[0]?.textContent);
+  expect(heard).toMatch(/Buy.*1010.*350/);
   await page.keyboard.type('Trade1234');
   await page.keyboard.press('Enter');
   await expect.poll(() => state(page, order)).toBe(english.cancelled);
 });
 
-journey('who has amended an order by keyboard goes on in the list', async ({ app }) => {
+journey('who has amended an order by keyboard goes on with that order', async ({ app }) => {
   const page = await app.login(USER);
   const order = await place(app, 360);
   await side(page, order).click();
@@ -119,7 +122,9 @@ journey('who has amended an order by keyboard goes on in the list', async ({ app
   await page.keyboard.press('Enter');
   await amend(page, '370', english);
   await row(page, order).waitFor({ state: 'detached' });
-  await page.locator('app-order-list .ag-cell:focus').waitFor();
+  // Next comes "Cancel order", which must not reach another one.
+  const amended = (await successorOf(app, order))?.clientOrderId ?? '';
+  await row(page, amended).locator('.ag-cell:focus').waitFor();
 });
 
 journey('an amendment that is open says that its order was filled, and offers to send it no more', async ({ app }) => {

@@ -6,6 +6,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
+import { EnterAfterOrder } from '@app/widget-framework/order-tickets/enter-after-order.service';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { CashAccount, CashAccounts } from './cash-accounts';
 
@@ -40,6 +41,7 @@ export class MoneyForm {
   readonly decimals = computed(() => this.cashAccounts.decimalsOf(this.currency()));
 
   private readonly cashAccounts = inject(CashAccounts);
+  private readonly enterAfterOrder = inject(EnterAfterOrder);
   private readonly notificationService = inject(NotificationService);
   private readonly texts = injectTexts();
   private readonly moneyRequests = inject(MoneyRequests);
@@ -114,6 +116,8 @@ export class MoneyForm {
     this.reference.set(undefined);
     this.moneyRequests.begin();
     const given = password ? await password.confirm() : { hash: undefined };
+    // One Enter more would find the form empty, and the complaint would hide what became of this request.
+    if (given) this.enterAfterOrder.rest();
     const outcome = given && (await request(given.hash));
     if (given) {
       password?.settle(outcome);
@@ -133,7 +137,9 @@ export class MoneyForm {
   }
 
   private show(outcome: OrderOutcome | undefined, amount: number | undefined): void {
+    if (outcome?.kind === 'refused' || outcome?.kind === 'notSent') this.enterAfterOrder.giveBack();
     if (outcome?.kind !== 'accepted') return;
+    this.enterAfterOrder.restUnlessBusy();
     this.reference.set(outcome.referenceId);
     if (this.options.draft && this.amount() === amount) this.amount.set(undefined); // not what was typed since
   }

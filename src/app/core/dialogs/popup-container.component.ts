@@ -33,6 +33,12 @@ const MOST_STEPS = 5;
       box-shadow: var(--shadow-dialog);
       overflow: hidden auto;
     }
+    /* Nothing else parts it from the page in contrast themes. */
+    @media (forced-colors: active) {
+      .popup-window.mat-mdc-dialog-container {
+        border: 2px solid;
+      }
+    }
     .popup-window .mat-mdc-dialog-title {
       flex: none;
       font-size: var(--fs-title);

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, ElementRef, computed, inject, linkedSignal } from '@angular/core';
 import { MatMenuTrigger } from '@angular/material/menu';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -49,6 +49,7 @@ const ROOM_FOR_TICKET = 900;
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class OptionChainPanelComponent extends WidgetModeComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly orderTickets = inject(OrderTickets);
   private readonly width = measuredWidth();
   protected readonly chain = new OptionChainState(followSymbol(), this.isMobileDevice ? phoneFields : chainFields);
@@ -98,8 +99,10 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
     this.listenForAppSearch();
   }
 
+  /** The button that was pressed goes with the offer; on a phone the field would call its keyboard. */
   protected showUnderlying(stock: StockEntity): void {
     chooseSymbol(this, stock);
+    if (!this.isMobileDevice && !this.isTabletDevice) this.element.querySelector('input')?.focus();
   }
 
   protected onRowSelected(chosen: ChosenRow): void {

@@ -24,7 +24,7 @@ import {
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 /** What cells read of an order. */
-export interface OrderRow extends Pick<OrderEntity, ShownField> {
+export interface OrderRow extends Pick<OrderEntity, ShownField>, Partial<Pick<OrderEntity, 'orgClientOrderId'>> {
   readonly stockEntity?: Pick<StockEntity, 'decimalPlaces'> | null;
 }
 

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, signal, untracked, viewChild } from '@angular/core';
-import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -131,6 +131,9 @@ export class OrderListComponent extends WidgetModeComponent {
     tooltipShowDelay: TimeIntervals.FiveHundredMSeconds,
   };
   protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
+  /** A refused amendment leaves the order as it was. */
+  protected readonly formerOrderId = ({ orgClientOrderId, orderStatus }: OrderRow) =>
+    orderStatus === OrderStatus.REJECTED ? undefined : orgClientOrderId;
   protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly caption = computed(() =>
     orderCaption(this.selection(), this.options(), this.texts, this.orderListMode()),

@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, computed, effect, inject, resource, signal } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, effect, inject, resource, signal } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
@@ -23,6 +23,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { FramedTicket } from '../ticket/ticket-frame.component';
 
 const { MutualFund, Options } = AssetClassTypes;
+const FIRST_FIELD = '[cdkFocusInitial], form input:enabled';
 
 interface WrapperData {
   readonly orderSide?: OrderSides;
@@ -127,6 +128,12 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
     super();
     effect(() => {
       if (this.chainState() === 'awaited') this.askForChain();
+    });
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      // The window has kept the focus itself, since it was opened before its ticket was known.
+      const isWaiting = !!this.ticket() && !!element.closest('[role=dialog]')?.matches(':focus');
+      if (isWaiting) element.querySelector<HTMLElement>(FIRST_FIELD)?.focus();
     });
   }
 

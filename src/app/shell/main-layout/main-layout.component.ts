@@ -88,7 +88,11 @@ export class MainLayoutComponent extends FrameBase {
   protected readonly quickActions = inject(QuickActions);
   protected readonly shownPage = inject(ShownPage);
 
-  protected readonly pageName = computed(() => this.symbolOfPage.heading() || this.shownPage.title());
+  /** Whoever sees nothing learns from it whose quote, depth or chart this is. */
+  protected readonly pageName = computed(() => {
+    const { heading, symbolName } = this.symbolOfPage;
+    return heading() || [this.shownPage.title(), symbolName()].filter(Boolean).join(' ');
+  });
   protected readonly isSideNavMinimised = signal(!this.isRoomy);
   /** The keyboard of a phone leaves no room for the tabs. */
   private readonly isKeyboardOpen = toSignal(

@@ -29,11 +29,13 @@ export class SymbolOfPage {
   private readonly pair = computed(() => (this.shownPage.followsSymbol() ? this.page()?.exgStock : undefined), {
     equal: isSameSymbol,
   });
-  /** Empty where the page has a name of its own. */
-  readonly heading = computed(() => {
-    const pair = NAMED_AFTER_SYMBOL.has(this.shownPage.id()) ? this.pair() : undefined;
+  /** Empty where the page is about none. */
+  readonly symbolName = computed(() => {
+    const pair = this.pair();
     return pair ? symbolName(this.exchangeDataStore.getOrAddStock(pair).live()) : '';
   });
+  /** Empty where the page has a name of its own. */
+  readonly heading = computed(() => (NAMED_AFTER_SYMBOL.has(this.shownPage.id()) ? this.symbolName() : ''));
 
   constructor() {
     const page = computed(

@@ -69,6 +69,8 @@ export abstract class GridInputs<Row> {
   @Input() requestRows: RequestRows<Row> | undefined;
   /** The identity of a row; without it each row object is a row of its own. */
   @Input() getRowNodeId: ((row: Row) => string) | undefined;
+  /** Identity of the row whose place this one has taken: who was there goes on here. */
+  @Input() getFormerRowId: ((row: Row) => string | undefined) | undefined;
   @Input() isRowSelectable: ((node: IRowNode<Row>) => boolean) | undefined;
   @Input() suppressDragLeaveHidesColumns = true;
   @Input() suppressColumnMenu = false;

@@ -137,7 +137,12 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly swipes = new RowSwipes<Row>(this, this.element, swipe => {
     this.rowSwipped.emit(swipe);
   });
-  private readonly cursor = new RowCursor<Row>(this.element, () => this.api, this.frame);
+  private readonly cursor = new RowCursor<Row>(
+    this.element,
+    () => this.api,
+    this.frame,
+    row => this.getFormerRowId?.(row),
+  );
   private readonly numbers = new NumberWidths(() => {
     this.onNumbersGrown();
   });
@@ -224,13 +229,15 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       return;
     }
     const arranged = this.grouping.arrange(rows);
+    const element = this.focusedElement;
     keepRow(
-      { api, element: this.focusedElement },
+      { api, element },
       () => {
         api.setGridOption('rowData', arranged);
       },
       row => !!row && arranged.includes(row),
     );
+    if (this.getFormerRowId) this.cursor.follow(!!element);
     if (this.groupIncludeTotalFooter) {
       api.setGridOption('pinnedBottomRowData', rows.length ? [this.grouping.total(rows)] : []);
     }

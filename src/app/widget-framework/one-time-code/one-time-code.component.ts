@@ -12,7 +12,7 @@ import { OneTimeCode } from './one-time-code';
   imports: [FIELD, ReactiveFormsModule],
   template: `
     <form class="field" [formGroup]="code().form" (submit)="$event.preventDefault()">
-      <app-field [label]="texts.ENTER_OTP" [error]="problem()">
+      <app-field [label]="texts.ENTER_OTP" [describedBy]="describedBy()" [error]="problem()">
         <input
           appInput
           cdkFocusInitial
@@ -42,6 +42,8 @@ export class OneTimeCodeComponent {
   /** What is sent with it is on the way. */
   readonly isLocked = input(false);
   readonly fieldId = input.required<string>();
+  /** Id of what it confirms, which screen readers tell with it. */
+  readonly describedBy = input<string>();
   readonly entered = output();
 
   protected readonly texts = injectTexts();

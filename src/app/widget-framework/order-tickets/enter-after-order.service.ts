@@ -31,6 +31,8 @@ export class EnterAfterOrder {
   private lastEnter = 0;
   /** Where he has typed since. */
   private typedIn: Element | undefined;
+  /** What was sent has come back as he had typed it. */
+  private isBack = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.watch?.abort());
@@ -40,6 +42,7 @@ export class EnterAfterOrder {
     this.watch?.abort();
     this.watch = new AbortController();
     this.typedIn = undefined;
+    this.isBack = false;
     this.lastEnter = this.clock.now();
     const options = { capture: true, signal: this.watch.signal };
     this.document.addEventListener('keydown', event => this.takeKey(event), options);
@@ -52,17 +55,22 @@ export class EnterAfterOrder {
     if (!this.typedIn?.contains(this.document.activeElement)) this.rest();
   }
 
+  /** Nothing came of the order, which stands in its form again: after a pause, Enter may send it once more. */
+  giveBack(): void {
+    this.isBack = true;
+  }
+
   private takeKey(event: KeyboardEvent): void {
     if (event.key === 'Enter') this.takeEnter(event);
     else if (quietKeys.has(event.key)) this.lastEnter = 0;
     else if (!isField(event) || HOT_KEY.test(event.key)) this.watch?.abort();
   }
 
-  /** After a pause he may open something with it, but what stands in a field is still not his. */
+  /** After a pause he may open something with it, but what stands in a field may still not be his. */
   private takeEnter(event: KeyboardEvent): void {
     const isSeries = event.repeat || this.clock.now() - this.lastEnter < SERIES_MS;
     this.lastEnter = this.clock.now();
-    if (!isSeries && !isField(event)) return;
+    if (!isSeries && (this.isBack || !isField(event))) return;
     event.preventDefault();
     event.stopPropagation();
   }

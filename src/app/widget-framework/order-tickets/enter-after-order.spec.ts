@@ -57,6 +57,16 @@ describe('EnterAfterOrder', () => {
     expect(answers).toEqual([false, false, false, true]);
   });
 
+  it('sends an order that was refused once more, though not to who goes on pressing', () => {
+    enter.rest();
+    enter.giveBack();
+    const answers = [400, 400, 1500].map(pause => {
+      now += pause;
+      return works('quantity');
+    });
+    expect(answers).toEqual([false, false, true]);
+  });
+
   it.each([
     ['quantity', false],
     ['other', true],

@@ -95,13 +95,16 @@ export class LastStep<Order extends OrderEntity> {
     const settled = await outcome.settled;
     // The customer may have typed another one since.
     const isSame = order.step !== 'sending' && orderKey(order) === typed;
-    if (settled?.kind === 'accepted' && isSame) this.giveBackTicket(order);
+    if (!settled || !isSame) return;
+    if (settled.kind === 'accepted') this.giveBackTicket(order);
+    else this.enterAfterOrder.giveBack();
   }
 
   private handleOrderAfterOrderSubmission(order: Order, outcome: OrderOutcome): void {
     const isAccepted = outcome.kind === 'accepted';
     if (isAccepted) this.giveBackTicket(order);
     else {
+      if (outcome.kind !== 'unknown') this.enterAfterOrder.giveBack();
       order.step = 'form';
       this.sent.set(undefined);
     }

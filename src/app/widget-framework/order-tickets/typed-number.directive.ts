@@ -17,6 +17,7 @@ const FOREIGN_CHARACTERS = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/;
     '(beforeinput)': 'refuseForeign($event)',
     '(input)': 'take()',
     '(blur)': 'leave()',
+    '(focus)': 'selectProposed(true)',
     '(pointerdown)': 'arrive()',
     '(click)': 'selectProposed()',
   },
@@ -42,7 +43,10 @@ export class TypedNumberDirective {
   constructor() {
     effect(() => {
       this.text();
-      if (this.element.value !== this.shown()) this.element.value = this.shown();
+      if (this.element.value === this.shown()) return;
+      this.element.value = this.shown();
+      // A proposal that comes late: what he types next would be added to its digits.
+      if (this.element.ownerDocument.activeElement === this.element) this.element.select();
     });
   }
 
@@ -67,10 +71,10 @@ export class TypedNumberDirective {
   }
 
   /** A figure that the customer has not typed himself gives way to what he types; within his own he places the cursor. */
-  protected selectProposed(): void {
+  protected selectProposed(isArriving = this.isArriving): void {
     const isOwn = this.typedText !== undefined && this.means(this.typedText, this.appTypedNumber());
     const isEmpty = !Number(this.read(this.element.value));
-    if (isEmpty || (this.isArriving && !isOwn)) this.element.select();
+    if (isEmpty || (isArriving && !isOwn)) this.element.select();
   }
 
   private read(text: string): number | undefined {

@@ -9,7 +9,7 @@ const MARK = 'has-cursor';
 /**
  * Where the user is in a grid: in the row to which his keys have led him, or on which he has clicked last. The keys of
  * the frame act on its symbol, and so that row alone is marked. When they act on another one, as after a search, cursor
- * and focus go to its row, or out of the rows.
+ * and focus go to its row, or out of the rows. A row that has taken the place of his, as an amended order does, is his.
  */
 export class RowCursor<Row> {
   private rowId = '';
@@ -20,6 +20,8 @@ export class RowCursor<Row> {
     private readonly element: HTMLElement,
     private readonly api: () => GridApi<Row> | undefined,
     private readonly frame: CentralizedConfigDataService,
+    /** Identity of the row whose place this one has taken. */
+    private readonly formerIdOf: (row: Row) => string | undefined,
   ) {}
 
   listen(signal: AbortSignal): void {
@@ -54,12 +56,11 @@ export class RowCursor<Row> {
     );
   }
 
-  /** The keys act on another symbol than before. */
-  follow(): void {
+  /** The keys act on another symbol than before, or the rows have changed; the one that had the focus may have gone. */
+  follow(hadFocus = false): void {
     const api = this.api();
     const focused = rowIdOf(this.element.querySelector('.ag-row:focus-within'));
-    const symbol = focused && this.symbolOfRow(focused);
-    if (api && symbol && !this.isKeySymbol(symbol)) this.leave(api);
+    if (api && (focused || hadFocus)) this.keepFocus(api, focused);
     this.mark();
   }
 
@@ -86,9 +87,25 @@ export class RowCursor<Row> {
     this.mark();
   }
 
-  private leave(api: GridApi<Row>): void {
+  private keepFocus(api: GridApi<Row>, focused = ''): void {
+    const symbol = this.symbolOfRow(focused);
+    const isLost = !!symbol && !this.isKeySymbol(symbol);
+    const successor = api.getRowNode(this.rowId) ? undefined : this.successor(api);
+    this.rowId = successor?.id ?? this.rowId;
+    if (successor && successor.id !== focused) this.goTo(api, successor);
+    else if (isLost) this.goTo(api, this.rowOfKeySymbol(api));
+  }
+
+  private successor(api: GridApi<Row>): IRowNode<Row> | undefined {
+    let found: IRowNode<Row> | undefined;
+    api.forEachNode(node => {
+      if (this.rowId && node.data && this.formerIdOf(node.data) === this.rowId) found = node;
+    });
+    return found;
+  }
+
+  private goTo(api: GridApi<Row>, next: IRowNode<Row> | undefined): void {
     const column = api.getFocusedCell()?.column ?? api.getAllDisplayedColumns()[0];
-    const next = this.rowOfKeySymbol(api);
     if (!column) return;
     if (typeof next?.rowIndex !== 'number') {
       api.setFocusedHeader(column);

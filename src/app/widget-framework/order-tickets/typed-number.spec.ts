@@ -1,0 +1,59 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { TypedNumberDirective } from './typed-number.directive';
+
+@Component({
+  imports: [TypedNumberDirective],
+  template: '<input [appTypedNumber]="value()" (typed)="value.set(read($event))" />',
+})
+class FieldComponent {
+  readonly value = signal<number | undefined>(undefined);
+  protected readonly read = readTypedNumber;
+}
+
+describe('TypedNumberDirective', () => {
+  async function open(value?: number) {
+    const fixture = TestBed.createComponent(FieldComponent);
+    const show = async (next?: number) => {
+      fixture.componentInstance.value.set(next);
+      await fixture.whenStable();
+    };
+    await show(value);
+    const field = (fixture.nativeElement as HTMLElement).querySelector('input') ?? document.createElement('input');
+    document.body.append(field);
+    return { field, show, fixture };
+  }
+
+  /** As a keyboard does it: at the cursor, or in place of what is selected. */
+  async function type({ field, fixture }: Awaited<ReturnType<typeof open>>, text: string) {
+    field.setRangeText(text, field.selectionStart ?? 0, field.selectionEnd ?? 0, 'end');
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+    await fixture.whenStable();
+  }
+
+  afterEach(() => {
+    document.body.querySelector('input')?.remove();
+  });
+
+  it.each([
+    ['stands in the field on arrival', 5311, undefined],
+    ['comes once the customer is in the field', undefined, 5311],
+  ])('a quantity that %s gives way to what is typed', async (_, before, after) => {
+    const page = await open(before);
+    page.field.focus();
+    if (after) await page.show(after);
+    await type(page, '12');
+    expect([page.field.value, page.fixture.componentInstance.value()]).toEqual(['12', 12]);
+  });
+
+  it('goes on with what the customer has typed himself', async () => {
+    const page = await open();
+    page.field.focus();
+    await type(page, '12');
+    page.field.blur();
+    page.field.focus();
+    await type(page, '5');
+    expect(page.field.value).toBe('125');
+  });
+});
