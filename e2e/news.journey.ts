@@ -5,7 +5,6 @@ import { findBarriers } from './accessibility';
 import { journey } from './journey';
 import { PHONE } from './phone';
 
-const COMMON_DATA = '99';
 const NEWS_LIST = '99/15';
 
 const headlines = (page: Page | Locator): Locator => page.locator('app-news-announcements .article-row');
@@ -21,30 +20,32 @@ journey('the news of a symbol stand under its name only, also when they come lat
   await headlines(page).first().click();
   const window = page.getByRole('dialog');
   await window.getByRole('button', { name: 'Next', exact: true }).click();
-  const article = page.waitForEvent('popup');
+  const opened = page.waitForEvent('popup');
   await window.getByText('Read the whole article').click();
   const headline = await window.locator('article h2').innerText();
-  await (await article).getByRole('heading', { name: headline }).waitFor();
+  const article = await opened;
+  await article.getByRole('heading', { name: headline }).waitFor();
+  await article.close(); // behind it the page would draw once a second
   await page.keyboard.press('Escape');
 
   await app.control('delay', { type: NEWS_LIST, times: 1, ms: 5000 });
   const search = page.getByPlaceholder('Symbol or company').first();
   const find = async (symbol: string) => {
     await search.fill(symbol);
-    await page
-      .getByRole('option', { name: new RegExp(`^${symbol}`) })
-      .first()
-      .click();
+    const option = page.getByRole('option', { name: new RegExp(`^${symbol}`) }).first();
+    const text = await option.innerText();
+    await option.click();
+    return text;
   };
-  await find('1010');
+  const [, late = ''] = (await find('1516')).split('\n');
   await expect.poll(() => app.lateAnswers()).toBe(1);
   await find('1011');
   const widget = page.locator('app-news-announcements');
   await widget.getByText('1011.GLF').waitFor();
   await app.awaitLateAnswers(page);
-  expect(await headlines(page).filter({ hasText: 'Sample Bank' }).count()).toBe(0);
+  expect(await headlines(page).filter({ hasText: late }).count()).toBe(0);
 
-  await app.control('refuse', { type: COMMON_DATA, times: 1, reason: 'Closed' });
+  await app.control('refuse', { type: NEWS_LIST, times: 1, reason: 'Closed' });
   await find('WRLD');
   await widget.getByRole('button', { name: 'Try again' }).click();
   await headlines(page).first().or(widget.getByText('Nothing suits your filters')).waitFor();

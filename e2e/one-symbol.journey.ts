@@ -80,7 +80,11 @@ journey('on a phone heading, address, tabs and ticket name one symbol, also on t
     await page.locator('app-phone-symbol-page .head').getByText(name).waitFor();
   };
   const tabs = page.locator('app-tab-bar');
-  const sides = page.locator('app-order-book-container');
+  /** ACME stands at half of that. */
+  const price = page
+    .locator('app-order-book-container')
+    .getByText(/^\s*2\d\d\.\d\s*$/)
+    .first();
   await page.locator('.ag-row', { hasText: 'ACME' }).first().tap();
   await expectPage('ACME', 'Acme Corporation');
 
@@ -89,11 +93,11 @@ journey('on a phone heading, address, tabs and ticket name one symbol, also on t
   await page.locator('app-search').getByText('1010').first().tap();
   await expectPage('1010', 'Sample Bank');
   await tabs.getByRole('button', { name: 'Market depth' }).tap();
-  await sides.getByText('250.0').first().waitFor();
+  await price.waitFor();
   await expectPage('1010', 'Sample Bank');
   await page.getByRole('button', { name: 'Buy', exact: true }).first().tap();
   await page.waitForURL('**/*ticket?*symbolCode=1010*');
   await page.goBack();
   await expectPage('1010', 'Sample Bank');
-  await sides.getByText('250.0').first().waitFor();
+  await price.waitFor();
 });

@@ -48,10 +48,10 @@ describe('WealthPortfolioHoldingsComponent', () => {
     expect(text()).toContain('360.000'); // one dollar is 0.3 dinars
     fixture.componentInstance.onSelectedPortfolioChange('F2');
     await fixture.whenStable();
-    expect(text()).toContain(english.NO_HOLDINGS);
+    await expect.poll(text).toContain(english.NO_HOLDINGS);
     expect(text()).toMatch(/\D0\.000/);
     await show(); // a phone has opened a ticket meanwhile
-    expect(text()).toContain(english.NO_HOLDINGS);
+    await expect.poll(text).toContain(english.NO_HOLDINGS);
   });
 
   it('asks for what each kind of portfolio holds, and says when that is refused', async () => {
@@ -62,7 +62,7 @@ describe('WealthPortfolioHoldingsComponent', () => {
       [TradeRequests.InvestmentStrategiesPortfolio, ['F1', 'F2']],
       [TradeRequests.FixedIncomePortfolio, ['B1', 'B2']],
     ]);
-    expect(text()).toContain('The books are being closed');
+    await expect.poll(text).toContain('The books are being closed');
     expect(text()).not.toContain('0.000'); // nobody knows what is held
   });
 });

@@ -90,9 +90,10 @@ export class RowCursor<Row> {
   private keepFocus(api: GridApi<Row>, focused = ''): void {
     const symbol = this.symbolOfRow(focused);
     const isLost = !!symbol && !this.isKeySymbol(symbol);
-    const successor = api.getRowNode(this.rowId) ? undefined : this.successor(api);
-    this.rowId = successor?.id ?? this.rowId;
-    if (successor && successor.id !== focused) this.goTo(api, successor);
+    const own = api.getRowNode(this.rowId) ?? this.successor(api);
+    this.rowId = own?.id ?? this.rowId;
+    // The grid itself gives the focus to whatever stands where his row has been.
+    if (own && own.id !== focused && this.isKeySymbol(symbolOf(rowOf(own)))) this.goTo(api, own);
     else if (isLost) this.goTo(api, this.rowOfKeySymbol(api));
   }
 
