@@ -34,6 +34,8 @@ import { rowsOf, strikeOf } from './strategy-rows';
 
 /** Rows that are scrolled past are not asked for. */
 const REST_MS = 150;
+/** Another expiry brings all its prices at once, and nobody waits for them. */
+const DRAWING_MS = 80;
 /** Before the table has told which rows are in view. */
 const FIRST_ROWS = { first: 0, last: 24 };
 
@@ -53,6 +55,7 @@ type CellEvent = Pick<CellClickedEvent<OptionChainRowEntity>, 'column' | 'data'>
       [rowData]="rows()"
       [rowHeight]="rowHeight"
       [suppressColumnMenu]="true"
+      [viewUpdateInterval]="drawingMs"
       (afterGridReady)="onReady()"
     />
   `,
@@ -69,6 +72,7 @@ export class OptionChainGridComponent implements GridOwner {
   private readonly device = inject(DeviceInformationService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly texts = injectTexts();
+  protected readonly drawingMs = DRAWING_MS;
   protected readonly rowHeight = this.device.isMobileDevice ? 40 : 25;
   protected readonly gridOptions = {
     context: { componentParent: this },
