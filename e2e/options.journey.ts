@@ -29,9 +29,13 @@ async function openChain(page: Page): Promise<void> {
   await chainCell(page, '100', 'callObject.bestAskPrice').waitFor();
 }
 
-async function chooseStrategy(page: Page, place: number): Promise<void> {
+/** Gives the name of the strategy. */
+async function chooseStrategy(page: Page, place: number): Promise<string> {
   await page.locator('widget-header app-select-field').first().click();
-  await page.getByRole('option').nth(place).click();
+  const option = page.getByRole('option').nth(place);
+  const name = await option.innerText();
+  await option.click();
+  return name.trim();
 }
 
 /** What has left is what the customer has read before. */
@@ -79,8 +83,9 @@ journey('each strategy is ordered and closed as it was confirmed', { timeout: 30
 
   await openChain(page);
   for (const [place, [strike, column]] of strategies.entries()) {
-    await chooseStrategy(page, place);
+    const name = await chooseStrategy(page, place);
     await chainCell(page, strike, column).click();
+    await optionTicket(page).getByText(name, { exact: true }).first().waitFor(); // the next ticket takes the place of the last
     await optionTicket(page).getByLabel('Contracts').fill('1');
     await order(page, wire);
   }
