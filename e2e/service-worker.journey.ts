@@ -1,24 +1,8 @@
-import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { CLIENT_FOLDER } from '../tools/build/client-build';
-import { journey as shippedJourney } from './journey';
-import { Place } from './place';
-
-const folder = join(mkdtempSync(join(tmpdir(), 'velta-')), 'site');
-
-/** A copy of the application that may be replaced by a newer one. */
-const journey = shippedJourney.extend('place', { scope: 'file' }, async ({}, { onCleanup }) => {
-  cpSync(CLIENT_FOLDER, folder, { recursive: true });
-  const place = await Place.open(folder);
-  onCleanup(async () => {
-    await place.close();
-    rmSync(join(folder, '..'), { recursive: true });
-  });
-  return place;
-});
+import { folder, journey } from './replaced-site';
 
 const login = (page: Page) => page.locator('input[name=password]').waitFor();
 

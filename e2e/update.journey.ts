@@ -1,27 +1,9 @@
-import { cpSync, mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
-import { CLIENT_FOLDER } from '../tools/build/client-build';
-import { journey as shippedJourney } from './journey';
 import { publishNewBuild } from './new-build';
 import { putOffNotices } from './notices';
-import { Place } from './place';
-
-const folder = join(mkdtempSync(join(tmpdir(), 'velta-')), 'site');
-
-/** A copy of the application that is updated while pages are open. */
-const journey = shippedJourney.extend('place', { scope: 'file' }, async ({}, { onCleanup }) => {
-  cpSync(CLIENT_FOLDER, folder, { recursive: true });
-  const place = await Place.open(folder);
-  onCleanup(async () => {
-    await place.close();
-    rmSync(join(folder, '..'), { recursive: true });
-  });
-  return place;
-});
+import { folder, journey } from './replaced-site';
 
 const quantity = (page: Page) => page.locator('app-lite-order-ticket').getByLabel('Quantity', { exact: true });
 const open = (page: Page, name: string) => page.getByRole('button', { name }).first().click();

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { CellClickedEvent, CellContextMenuEvent } from 'ag-grid-community';
-import { debounce, timer } from 'rxjs';
+import { debounceTime } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
@@ -86,8 +86,6 @@ export class OptionChainGridComponent implements GridOwner {
   private readonly grid = viewChild<GridComponent<OptionChainRowEntity>>(GridComponent);
   private readonly isReady = signal(false);
   private readonly range = signal(FIRST_ROWS);
-  /** Other strikes lead to their own place in the table: nobody scrolls there. */
-  private arrangedAt = 0;
 
   protected readonly columns = computed(() => {
     const { price, selectedStrategy, visibleColumns } = this.state();
@@ -98,10 +96,9 @@ export class OptionChainGridComponent implements GridOwner {
     const { cutPrice, selectedStrike } = this.state();
     return sliceForNearMoney(this.strategyRows(), strikeOf, cutPrice(), selectedStrike());
   });
-  private readonly restingRange = toSignal(
-    toObservable(this.range).pipe(debounce(() => timer(performance.now() - this.arrangedAt < REST_MS ? 0 : REST_MS))),
-    { initialValue: FIRST_ROWS },
-  );
+  private readonly restingRange = toSignal(toObservable(this.range).pipe(debounceTime(REST_MS)), {
+    initialValue: FIRST_ROWS,
+  });
   private readonly contracts = computed((): readonly SymbolPair[] => {
     const { first, last } = this.restingRange();
     const inView = this.rows().slice(first, last + 1);
@@ -149,7 +146,6 @@ export class OptionChainGridComponent implements GridOwner {
 
   /** A table may be too low for all of its strikes: those that are traded most come first into view. */
   private scrollToNearMoney(): void {
-    this.arrangedAt = performance.now();
     const price = this.state().price();
     const place = this.rows().findIndex(row => price !== undefined && strikeOf(row) >= price);
     if (place > 0) this.grid()?.api?.ensureIndexVisible(place, 'middle');

@@ -1,14 +1,12 @@
-import { Component, computed, inject } from '@angular/core';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { Component, computed } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StatementRow } from '@app/stores/market-data/fundamentals/fundamentals-shapes';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
 
-/** As many periods as a card has room for, on phones also with large texts. */
+/** As many periods as a card has room for. */
 const PERIODS = 4;
-const PHONE_PERIODS = 3;
 
 /** The last quarters in figures, the newest first. */
 @Component({
@@ -60,12 +58,8 @@ const PHONE_PERIODS = 3;
 export class FinancialStatementsComponent {
   protected readonly texts = injectTexts();
   protected readonly company = followFundamentals();
-  private readonly periods = inject(DeviceInformationService).isMobileDevice ? PHONE_PERIODS : PERIODS;
   protected readonly rows = computed(() =>
-    (this.company.item()?.financeStmtData ?? []).map(row => ({
-      lanKey: row.lanKey,
-      values: valuesOf(row).slice(0, this.periods),
-    })),
+    (this.company.item()?.financeStmtData ?? []).map(row => ({ lanKey: row.lanKey, values: valuesOf(row) })),
   );
   protected readonly state = stateOfPart(this.company, () => !!this.rows()[0]?.values.length);
 }

@@ -1,4 +1,4 @@
-import { Component, ElementRef, Injector, afterNextRender, inject, input, output } from '@angular/core';
+import { Component, ElementRef, Injector, afterNextRender, computed, inject, input, output } from '@angular/core';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { QuickAction } from '@app/constants/controls';
@@ -60,6 +60,10 @@ export class MainHeaderComponent {
   protected readonly Sides = OrderSides;
   protected readonly Action = QuickAction;
   protected readonly searchPage = WidgetTypes.SymbolSearch;
+  /** The arrow points at the menu: it turns with the direction of the page. */
+  protected readonly sideNavIcon = computed(() =>
+    this.isSideNavMinimised() || this.isPhone ? 'fa-bars' : 'uni-angle-left',
+  );
 
   constructor() {
     this.layers.follow(this.page.isSearching, () => {
