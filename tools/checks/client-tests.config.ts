@@ -2,5 +2,5 @@ import { defineConfig } from 'vitest/config';
 
 /** What Angular's builder does not set itself. Some tests start the simulated brokerage, and machines are shared. */
 export default defineConfig({
-  test: { testTimeout: 90_000, hookTimeout: 90_000, expect: { poll: { timeout: 15_000 } } },
+  test: { pool: 'vmThreads', testTimeout: 90_000, hookTimeout: 90_000, expect: { poll: { timeout: 15_000 } } },
 });
