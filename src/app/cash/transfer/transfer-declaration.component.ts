@@ -28,12 +28,10 @@ import { OTHER_PURPOSE, TransferDeclaration } from './transfer-declaration';
         "
       >
         <input
-          #purpose
           appInput
           maxlength="100"
           autocomplete="off"
-          [value]="declared.otherPurpose()"
-          (input)="declared.otherPurpose.set(purpose.value)"
+          [(appText)]="declared.otherPurpose"
           (blur)="isTouched.set(true)"
         />
       </app-field>
