@@ -12,6 +12,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
@@ -39,6 +40,7 @@ const NO_DESCRIPTION = '--';
   imports: [
     ChoiceFieldComponent,
     DataStateComponent,
+    FactComponent,
     FIELD,
     GridComponent,
     MatCheckbox,
