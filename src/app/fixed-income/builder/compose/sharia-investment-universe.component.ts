@@ -38,8 +38,7 @@ import { StepEndComponent } from './step-end.component';
       class="period"
       [label]="texts.REBALANCE_PERIOD"
       [options]="periods()"
-      [value]="selectedRebalanceFrequency()"
-      (valueChange)="selectedRebalanceFrequency.set($event)"
+      [(value)]="selectedRebalanceFrequency"
     />
     <app-portfolio-builder-questionnaire [risk]="risk" />
     <app-step-end
