@@ -1,10 +1,10 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { journey } from './journey';
+import { message } from './message';
 import { signOut } from './sign-out';
 
 const bills = (page: Page): Locator => page.locator('app-us-treasury-saving');
-const message = (page: Page): Locator => page.locator('app-snack-bar');
 
 journey('a treasury bill is bought in the window after the login', async ({ app }) => {
   const page = await app.login('nina');
