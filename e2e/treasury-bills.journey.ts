@@ -46,7 +46,7 @@ journey('a treasury bill is bought in the window after the login', async ({ app 
   await page.getByRole('button', { name: 'Settings', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Instrument type' }).click();
   await page.getByRole('menuitemradio', { name: 'All', exact: true }).click();
-  const bill = page.locator('app-order-list .ag-row', { hasText: 'TB3M' });
+  const bill = page.locator('app-order-list .ag-row', { hasText: 'Treasury bills, 3 months' });
   await bill.filter({ hasText: 'Processing' }).locator('[col-id=side]').click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Cancel order' }).click();
   const cancellation = page.locator('app-order-cancellation');
