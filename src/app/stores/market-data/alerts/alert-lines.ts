@@ -3,7 +3,14 @@ import { writeDate } from '@app/core/formatting/date-pattern';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { Translations } from '@app/core/localization/translations';
 import { FIRST_WATCHLIST_NAME } from '@app/core/preferences/default-preferences';
-import { NamedCode, criterionOf, expiryPeriods, fieldsList, fieldsWithoutUnit, intervalPeriods } from './alert-criteria';
+import {
+  NamedCode,
+  criterionOf,
+  expiryPeriods,
+  fieldsList,
+  fieldsWithoutUnit,
+  intervalPeriods,
+} from './alert-criteria';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { isPriceAlert } from './alert-type';
 import { DescribeSymbol } from './alert-readers';
