@@ -51,12 +51,11 @@ journey('a refused report gives the reason, and comes with another try', async (
   const page = await openCards(app);
   const moved = card(page, 'app-transaction-summary');
   await lastRow(moved).waitFor();
-  // More than once: what a login brings may change the holdings just now, and the card asks again.
-  await app.control('refuse', { type: '3/73', times: 9, reason: 'The books are being closed' });
+  await moved.scrollIntoViewIfNeeded(); // else it asks only when somebody sees it
+  await app.control('refuse', { type: '3/73', times: 1, reason: 'The books are being closed' });
   await chooseCurrency(page, 'USD');
   await moved.getByText('The books are being closed').waitFor();
   expect(await lastRow(moved).count()).toBe(0);
-  await app.control('refuse', { type: '3/73', times: 0 });
   await moved.getByRole('button', { name: 'Try again' }).click();
   await lastRow(moved).waitFor();
 });
