@@ -51,9 +51,9 @@ journey('a refused report gives the reason, and comes with another try', async (
   const page = await openCards(app);
   const moved = card(page, 'app-transaction-summary');
   await lastRow(moved).waitFor();
-  await moved.scrollIntoViewIfNeeded(); // else it asks only when somebody sees it
   await app.control('refuse', { type: '3/73', times: 1, reason: 'The books are being closed' });
   await chooseCurrency(page, 'USD');
+  await moved.scrollIntoViewIfNeeded(); // it asks when somebody sees it
   await moved.getByText('The books are being closed').waitFor();
   expect(await lastRow(moved).count()).toBe(0);
   await moved.getByRole('button', { name: 'Try again' }).click();
