@@ -5,6 +5,7 @@ import { amountOf } from './amount-of';
 import { App } from './app';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { message } from './message';
 import { closeIntroductions } from './portfolio-page';
 
 const ACCOUNT = 'S1004';
@@ -18,7 +19,6 @@ interface Books {
 
 /** The one in a window; one-stop trading has another. */
 const ticket = (page: Page): Locator => page.getByRole('dialog').locator('app-fixed-income-order-ticket');
-const message = (page: Page): Locator => page.locator('app-snack-bar');
 const netAmount = (page: Page): Locator => ticket(page).locator('app-bond-bill .total dd');
 
 async function read(app: App): Promise<{ cash: number; bonds: number; faults: readonly string[] }> {

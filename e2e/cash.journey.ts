@@ -4,6 +4,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
+import { message } from './message';
 import { sizeOf } from './packed-size';
 import { PHONE } from './phone';
 import { signOut } from './sign-out';
@@ -32,7 +33,6 @@ const form = (page: Page) => page.locator('app-money-form');
 const amount = (page: Page) => form(page).locator('.field--num input');
 const submit = (page: Page) => form(page).locator('button[type=submit]');
 const tab = (page: Page, name: string) => page.locator('app-tab-bar').getByRole('button', { name });
-const message = (page: Page) => page.locator('app-snack-bar');
 const moneySent = (wire: WireLog) => wire.sent.filter(text => /"MSG_GRP":4,"MSG_TYP":[124],/.test(text));
 
 async function open(app: App, user: string, name: string, options?: object): Promise<{ page: Page; wire: WireLog }> {

@@ -4,6 +4,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
+import { message } from './message';
 import { companyEvents, readFirstNotices } from './new-for-huda';
 import { PHONE } from './phone';
 import { signOut } from './sign-out';
@@ -15,7 +16,6 @@ const row = (page: Page, symbol: string) => list(page).locator('.ag-row', { hasT
 const options = (page: Page) => page.getByRole('dialog').getByRole('radio');
 const quantity = (page: Page) => page.getByRole('dialog').locator('app-field input');
 const send = (page: Page) => page.getByRole('dialog').locator('.dialog__actions button').last();
-const message = (page: Page) => page.locator('app-snack-bar');
 
 /** Huda signs in for the first time today. */
 async function enter(app: App, view?: object): Promise<Page> {

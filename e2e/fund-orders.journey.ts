@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { acceptRisk } from './accept-risk';
 import { App } from './app';
 import { journey } from './journey';
+import { message } from './message';
 
 /** The customer starts with units of the second one. */
 const [NEW_FUND, HELD_FUND] = ['FGULFA', 'FASIAA'];
@@ -16,7 +17,6 @@ interface Books {
 const fundRow = (page: Page, fund: string): Locator =>
   page.locator(`app-watchlist-page .ag-row[row-id="CFSFUNDS~${fund}"]`);
 const ticket = (page: Page): Locator => page.locator('app-fund-order-ticket');
-const message = (page: Page): Locator => page.locator('app-snack-bar');
 const fundOrder = (page: Page, state: string): Locator =>
   page.locator('app-order-list .ag-row', { hasText: NEW_FUND }).filter({ hasText: state }).first();
 

@@ -11,7 +11,7 @@ const journey = shippedJourney.extend('place', { scope: 'file' }, async ({}, { o
   return place;
 });
 
-const LOOKS = ['DARK', 'LIGHT', 'LADY'].flatMap(theme => ['ltr', 'rtl'].map(dir => `theme=${theme}&dir=${dir}`));
+const THEMES = ['dark', 'light', 'lady'];
 const PAGES = ['/gallery', '/gallery/symbol', '/gallery/frame'];
 
 /** The text of what has the focus, or its name. */
@@ -25,15 +25,18 @@ async function press(page: Page, ...keys: readonly string[]): Promise<void> {
 const gridOf = (page: Page, section: string): Locator => page.locator(`app-${section}-section app-grid`).first();
 const pinnedHeaders = (grid: Locator): Locator => grid.locator('.ag-grid-pinned-left-cells .ag-header-cell');
 
-/** Chips have the colours that each state has everywhere, whatever their contrast. */
+/** In each theme. Chips have the colours that each state has everywhere, whatever their contrast. */
 async function expectNoBarriers(page: Page): Promise<void> {
-  const barriers = await findBarriers(page, 'body', ['region']);
-  expect(barriers.filter(barrier => !/^color-contrast: .*\.chip/.test(barrier))).toEqual([]);
+  for (const theme of THEMES) {
+    await page.evaluate(name => (document.documentElement.className = `theme-${name}`), theme);
+    const barriers = await findBarriers(page, 'body', ['region']);
+    expect(barriers.filter(barrier => !/^color-contrast: .*\.chip/.test(barrier))).toEqual([]);
+  }
 }
 
-journey.for(LOOKS)('everybody can use every control (%s)', async (look, { app }) => {
+journey.for(['ltr', 'rtl'])('everybody can use every control (%s)', async (dir, { app }) => {
   for (const path of PAGES) {
-    const page = await app.open(`${path}?${look}`);
+    const page = await app.open(`${path}?dir=${dir}`, { reducedMotion: 'reduce' });
     await page.locator('.ag-row, .widget-body').first().waitFor();
     await expectNoBarriers(page);
     if (path !== '/gallery') continue;

@@ -3,13 +3,13 @@ import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { amountOf } from './amount-of';
 import { journey } from './journey';
+import { message } from './message';
 import { WireLog } from './wire-log';
 
 const docked = (page: Page) => page.locator('.one-stop app-lite-order-ticket');
 const submit = (ticket: Locator) => ticket.locator('button[type=submit]');
 const confirmation = (page: Page) => page.locator('app-adv-order-confirmation');
 const send = (page: Page) => confirmation(page).getByRole('button', { name: /^Buy @|^Sell @/ });
-const message = (page: Page) => page.locator('app-snack-bar');
 
 const row = (page: Page, symbol: string) =>
   page.locator('app-watchlist-page .ag-cell', { hasText: new RegExp(`^\\s*${symbol}\\s*$`) }).first();

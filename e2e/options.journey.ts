@@ -5,6 +5,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { message } from './message';
 import { putOffNotices } from './notices';
 import {
   chainCell,
@@ -18,7 +19,6 @@ import { PHONE } from './phone';
 import { openPortfolio, showPortfolio } from './portfolio-page';
 import { WireLog } from './wire-log';
 
-const message = (page: Page): Locator => page.locator('app-snack-bar');
 const holdings = (page: Page): Locator => page.locator('app-grid').first();
 
 /** Of the last expiry, which has one series alone. */

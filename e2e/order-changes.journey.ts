@@ -6,6 +6,7 @@ import { HoldingRecord, OrderRecord } from '@protocol/trade/records';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
+import { message } from './message';
 import { PHONE } from './phone';
 import { WireLog } from './wire-log';
 
@@ -35,7 +36,6 @@ const side = (page: Page, orderId: string) => row(page, orderId).locator('[col-i
 const state = (page: Page, orderId: string) => row(page, orderId).locator('[col-id=orderStatus]').innerText();
 const cancellation = (page: Page) => page.locator('app-order-cancellation');
 const details = (page: Page) => page.locator('app-order-detail');
-const message = (page: Page) => page.locator('app-snack-bar');
 
 const booksOf = async (app: App) => (await app.control('read', { user: USER })) as Books;
 

@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
+import { message } from './message';
 import { signOut } from './sign-out';
 import { WireLog } from './wire-log';
 
@@ -19,7 +20,6 @@ interface ReportedOrder {
 
 const ticket = (place: Place): Locator => place.locator('app-lite-order-ticket');
 const confirmation = (place: Place): Locator => place.locator('app-adv-order-confirmation');
-const message = (page: Page): Locator => page.locator('app-snack-bar');
 
 async function choose(page: Page, symbol: string): Promise<void> {
   await page

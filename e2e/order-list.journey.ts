@@ -58,8 +58,9 @@ journey('a lost list of orders is told, and asked for again', async ({ app }) =>
   const page = await app.login(USER);
   await page.locator('app-order-list .ag-header').waitFor();
   await app.passTime(page, 20);
-  await page.getByText('Your data takes longer than usual').waitFor();
-  await page.locator('app-order-list').getByRole('button', { name: 'Try again' }).click();
+  const list = page.locator('app-order-list');
+  await list.getByText('Your data takes longer than usual').waitFor();
+  await list.getByRole('button', { name: 'Try again' }).click();
   await app.passTime(page, 1);
   await orders(page).first().waitFor();
 });

@@ -7,6 +7,7 @@ import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { atUsualSpeed } from '../tools/checks/machine-speed';
 import { journey } from './journey';
+import { message } from './message';
 import { PHONE } from './phone';
 import { showPortfolio } from './portfolio-page';
 import { WireLog } from './wire-log';
@@ -69,7 +70,7 @@ class Trader {
   ) {
     this.ticket = page.locator(frame.isPhone ? 'app-symbol-ticket' : '.popup-window');
     this.confirmation = page.locator('app-order-confirmation, app-adv-order-confirmation');
-    this.message = page.locator('app-snack-bar');
+    this.message = message(page);
   }
 
   async open(): Promise<void> {

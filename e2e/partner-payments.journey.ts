@@ -4,13 +4,13 @@ import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
+import { message } from './message';
 
 interface Books {
   readonly summaries: readonly { readonly balance: number }[];
   readonly faults: readonly unknown[];
 }
 
-const message = (page: Page) => page.locator('app-snack-bar');
 const partnerWindow = (page: Page) => page.locator('app-pravo-trade');
 
 /** The balance in dinars; the books of the brokerage and of the partner must agree each time. */

@@ -5,6 +5,7 @@ import { amountOf } from './amount-of';
 import { App } from './app';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { message } from './message';
 import { putOffNotices } from './notices';
 import { closeIntroductions } from './portfolio-page';
 
@@ -94,7 +95,7 @@ journey('a portfolio is bought once, also when its answers are lost, and sold fo
   await page.getByRole('checkbox', { name: 'I agree' }).check();
   await app.control('refuse', { type: '1/1007', times: 1, reason: 'Not today' });
   await invest(page);
-  await page.locator('app-snack-bar', { hasText: 'Not today' }).waitFor();
+  await message(page).getByText('Not today').waitFor();
   await app.control('lose', { type: '1/1107', times: 1 });
   await invest(page);
   const row = built(page, 'Health care');

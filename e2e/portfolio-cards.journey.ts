@@ -49,6 +49,7 @@ journey('what a sale changes stands in the cards a moment later', async ({ app }
 
 journey('a refused report gives the reason, and comes with another try', async ({ app }) => {
   const page = await openCards(app);
+  await page.setViewportSize({ width: 1440, height: 1600 }); // cards ask when they come into view
   const moved = card(page, 'app-transaction-summary');
   await lastRow(moved).waitFor();
   await app.control('refuse', { type: '3/73', times: 1, reason: 'The books are being closed' });

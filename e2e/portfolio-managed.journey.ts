@@ -5,6 +5,7 @@ import { amountOf } from './amount-of';
 import { App } from './app';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { message } from './message';
 import { PHONE } from './phone';
 import { openPortfolio } from './portfolio-page';
 
@@ -70,7 +71,7 @@ journey('who buys more of a risky fund is warned, and reads why he can not have 
   await app.control('refuse', { type: '3/55', times: 1, reason: 'Not sold to residents of your country' });
   await buyMore();
   await page.getByRole('button', { name: 'Continue' }).click();
-  await page.locator('app-snack-bar').getByText('Not sold to residents').waitFor();
+  await message(page).getByText('Not sold to residents').waitFor();
   expect(await page.locator('app-fund-order-ticket').count()).toBe(0);
 
   await buyMore();

@@ -4,6 +4,7 @@ import { LOGIN_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { journey } from './journey';
+import { putOffNotices } from './notices';
 
 journey('a setting is saved, holds after the next login, and the way back leads to the list', async ({ app }) => {
   const page = await app.open('/secure/preferences');
@@ -44,10 +45,11 @@ journey('a customer signs another of his devices out', async ({ app }) => {
 journey('a customer changes his login password, and from then on only the new one works', async ({ app }) => {
   const type = async (page: Page, ...passwords: readonly string[]) => {
     for (const [index, password] of passwords.entries()) await page.locator(`#password-${index + 1}`).fill(password);
-    await page.locator('#password-1').press('Enter'); // an offer that comes meanwhile takes the focus
+    await page.keyboard.press('Enter');
   };
   const page = await app.open('/secure/preferences/security');
   await signIn(page, 'nina');
+  await putOffNotices(page); // one that comes meanwhile would take the Enter
   await type(page, 'Wrong-123', 'New-5678', 'New-5678');
   await page.getByText('The current login password is wrong').waitFor();
   await type(page, LOGIN_PASSWORD, 'New-5678', 'New-5678');
@@ -97,12 +99,15 @@ journey(
     await page.getByLabel('Job title').fill('Baker');
     await page.getByRole('button', { name: 'Confirm', exact: true }).click();
     await page.getByText('A code was sent to').waitFor();
+    const send = page.getByRole('button', { name: 'Send', exact: true });
+    const place = await send.boundingBox();
     const { codes } = (await app.control('read', { user: 'sara' })) as { codes: { text: string }[] };
     await page.getByLabel('Code', { exact: true }).fill('012345');
-    await page.getByRole('button', { name: 'Send', exact: true }).click();
-    await page.getByText('The code is wrong.').waitFor();
+    await send.click();
+    await page.getByText('The code is wrong. No code received?').waitFor();
+    expect(await send.boundingBox()).toEqual(place);
     await page.getByLabel('Code', { exact: true }).fill(codes.at(-1)?.text.split(' ')[0] ?? '');
-    await page.getByRole('button', { name: 'Send', exact: true }).click();
+    await send.click();
     await expect.poll(() => page.getByText('Confirmed').count()).toBe(2);
     await page.getByRole('button', { name: 'Refresh' }).click();
     await expect.poll(() => page.getByLabel('Job title').inputValue()).toBe('Baker');

@@ -4,6 +4,7 @@ import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { message } from './message';
 import { putOffNotices } from './notices';
 
 /** The brokerage sells it to nobody of the beginner's nationality. */
@@ -45,7 +46,7 @@ async function buy(page: Page, profile: Locator, amount: string): Promise<void> 
   await ticket.getByRole('button', { name: 'Buy', exact: true }).click();
   await ticket.getByLabel('Trading password').fill('Trade1234');
   await ticket.getByRole('button', { name: 'Send order' }).click();
-  await page.locator('app-snack-bar').getByText('has been received').waitFor();
+  await message(page).getByText('has been received').waitFor();
   await ticket.waitFor({ state: 'detached' });
 }
 
@@ -60,7 +61,7 @@ async function payEveryMonth(page: Page, profile: Locator, amount: string): Prom
   expect(await findBarriers(page, 'app-recurring-payment-creation')).toEqual([]);
   await form.getByRole('checkbox').check();
   await form.getByRole('button', { name: /Invest .* every month/ }).click();
-  await page.locator('app-snack-bar').getByText('has been set up').waitFor();
+  await message(page).getByText('has been set up').waitFor();
   await form.waitFor({ state: 'detached' });
 }
 

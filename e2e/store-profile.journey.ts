@@ -5,6 +5,7 @@ import { acceptRisk } from './accept-risk';
 import { findBarriers } from './accessibility';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { message } from './message';
 import { putOffNotices } from './notices';
 import { PHONE } from './phone';
 import { openPortfolio } from './portfolio-page';
@@ -60,6 +61,6 @@ journey('who has no account for funds reads that before any form', async ({ app 
   await putOffNotices(page);
   await profile(page).getByText('Minimum investment').waitFor();
   await profile(page).getByRole('button', { name: 'Buy' }).tap();
-  await page.locator('app-snack-bar').getByText('You have no account for this kind of product').waitFor();
+  await message(page).getByText('You have no account for this kind of product').waitFor();
   expect(await ticket(page).count()).toBe(0);
 });

@@ -2,6 +2,7 @@ import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { message } from './message';
 import { closeIntroductions } from './portfolio-page';
 
 const [CODE, NAME] = ['FASIAA', 'Asia Fund A'];
@@ -65,7 +66,7 @@ journey('wherever a risky fund is bought, its buyer is warned and reads why he c
     await app.control('refuse', { type: '3/55', times: 1, reason });
     await buy(page);
     await warning.getByRole('button', { name: 'Continue' }).click();
-    await page.locator('app-snack-bar').getByText(reason).waitFor();
+    await message(page).getByText(reason).waitFor();
     expect(await page.locator('app-fund-order-ticket').count(), place).toBe(0);
   }
 });

@@ -1,10 +1,10 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { journey } from './journey';
+import { message } from './message';
 import { signOut } from './sign-out';
 
 const bills = (page: Page): Locator => page.locator('app-us-treasury-saving');
-const message = (page: Page): Locator => page.locator('app-snack-bar');
 
 journey('a treasury bill is bought in the window after the login', async ({ app }) => {
   const page = await app.login('nina');
@@ -46,7 +46,7 @@ journey('a treasury bill is bought in the window after the login', async ({ app 
   await page.getByRole('button', { name: 'Settings', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Instrument type' }).click();
   await page.getByRole('menuitemradio', { name: 'All', exact: true }).click();
-  const bill = page.locator('app-order-list .ag-row', { hasText: 'TB3M' });
+  const bill = page.locator('app-order-list .ag-row', { hasText: 'Treasury bills, 3 months' });
   await bill.filter({ hasText: 'Processing' }).locator('[col-id=side]').click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Cancel order' }).click();
   const cancellation = page.locator('app-order-cancellation');

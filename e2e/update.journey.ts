@@ -1,5 +1,6 @@
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { LOGIN_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { publishNewBuild } from './new-build';
 import { putOffNotices } from './notices';
@@ -31,4 +32,17 @@ journey('a page that was open during an update offers the new version, and keeps
   await putOffNotices(page);
   await open(page, 'Screener');
   await page.locator('app-layout-screener').waitFor();
+});
+
+journey('a login page that was open during an update offers the new version, also to a login', async ({ app }) => {
+  app.watch.allow(/404/, /dynamically imported module/);
+  const page = await app.open();
+  await page.locator('input[name=username]').fill('sara');
+  publishNewBuild(folder);
+  await page.locator('input[name=password]').fill(LOGIN_PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByText('A new version has been published.').waitFor();
+  await page.getByRole('button', { name: 'Use the new version' }).click();
+  await signIn(page, 'sara');
+  await page.locator('[data-ready=true]').waitFor();
 });

@@ -10,7 +10,7 @@ async function succeeds(program: string, ...args: string[]): Promise<boolean> {
 
 async function installDebianPackage(): Promise<boolean> {
   if (process.getuid?.() !== 0 || !(await succeeds('apt-get', 'update', '-qq'))) return false;
-  return succeeds('apt-get', 'install', '-y', '-qq', '--no-install-recommends', 'chromium');
+  return succeeds('apt-get', 'install', '-y', '-qq', '--no-install-recommends', 'chromium-headless-shell');
 }
 
 /** Installs a browser where there is none: Debian's package as root, else the one that Playwright offers. */

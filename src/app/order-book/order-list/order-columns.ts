@@ -70,8 +70,9 @@ const REQUEST_WIDTH = 66;
 const CONTRACT_SIDE_WIDTH = 88;
 const SYMBOL_WIDTH = 60;
 const CONTRACT_WIDTH = 140;
+const BILL_WIDTH = 164;
 /** Phones write states, sides and contracts in two lines, or no quantity would fit beside them. */
-const LEAST_CONTRACT_WIDTH = 76;
+const LEAST_NAME_WIDTH = 76;
 const WRAPPED_STATUS_WIDTH = 78;
 const WRAPPED_SIDE_WIDTH = 58;
 /** Pixels of a digit or comma, on average. */
@@ -202,6 +203,8 @@ export interface OrderRoom {
   readonly quantityLength: number;
   /** Cut to the name of their underlying, contracts would all read the same. */
   readonly hasContracts: boolean;
+  /** So would treasury bills without their term. */
+  readonly hasBills: boolean;
   /** "Buy more" is longer than "Buy". */
   readonly hasRequests: boolean;
 }
@@ -210,15 +213,17 @@ type RoomField = 'investmentRequestType' | 'orderCategory' | 'orderQuantity';
 
 export function roomFor(orders: readonly Pick<OrderEntity, RoomField>[]): OrderRoom {
   const quantities = new Set(orders.map(({ orderQuantity }) => orderQuantity));
+  const categories = new Set(orders.map(({ orderCategory }) => orderCategory));
   return {
     quantityLength: Math.max(0, ...[...quantities].map(quantity => formatQtyValue(quantity).length)),
-    hasContracts: orders.some(({ orderCategory }) => orderCategory === OrderCategory.OPTION_ORDER),
+    hasContracts: categories.has(OrderCategory.OPTION_ORDER),
+    hasBills: categories.has(OrderCategory.US_Treasury),
     hasRequests: orders.some(({ investmentRequestType }) => !!investmentRequestType),
   };
 }
 
 export function isSameRoom(one: OrderRoom, other: OrderRoom): boolean {
-  const names = ['quantityLength', 'hasContracts', 'hasRequests'] as const;
+  const names = ['quantityLength', 'hasContracts', 'hasBills', 'hasRequests'] as const;
   return names.every(name => one[name] === other[name]);
 }
 
@@ -233,13 +238,14 @@ const wrapped: Readonly<Record<string, Partial<OrderColumn>>> = {
 };
 
 function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom, isPhone: boolean): OrderColumn[] {
-  const { hasContracts, hasRequests } = room;
+  const { hasBills, hasContracts, hasRequests } = room;
+  const hasLongNames = hasBills || hasContracts;
   const widths = widthsFor(room);
-  const wider = hasContracts ? CONTRACT_WIDTH - SYMBOL_WIDTH : 0;
+  const wider = hasLongNames ? CONTRACT_WIDTH - SYMBOL_WIDTH : 0;
   return shown.map(column => ({
     ...column,
     width: widths[column.lanKey ?? ''] ?? column.width,
-    ...(hasContracts && column.lanKey === 'SYMBOL' && { width: CONTRACT_WIDTH, minWidth: LEAST_CONTRACT_WIDTH }),
+    ...(hasLongNames && column.lanKey === 'SYMBOL' && { minWidth: LEAST_NAME_WIDTH }),
     ...(hasRequests && column.lanKey === 'SIDE' && { minWidth: REQUEST_WIDTH }),
     ...(hasContracts && column.lanKey === 'SIDE' && wholeSide),
     ...(hasContracts && isPhone && wrapped[column.lanKey ?? '']),
@@ -248,9 +254,20 @@ function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom, isPhone: bo
 }
 
 /** Room for long quantities comes from the states, as far as they can spare it. */
-function widthsFor({ quantityLength, hasContracts, hasRequests }: OrderRoom): Readonly<Record<string, number>> {
+function widthsFor({
+  quantityLength,
+  hasBills,
+  hasContracts,
+  hasRequests,
+}: OrderRoom): Readonly<Record<string, number>> {
   const quantity = Math.max(QUANTITY_WIDTH, quantityLength * CHARACTER_WIDTH + CELL_PADDING);
   const sideWidth = hasContracts ? CONTRACT_SIDE_WIDTH : hasRequests ? REQUEST_WIDTH : SIDE_WIDTH;
   const spare = QUANTITY_WIDTH - quantity + SIDE_WIDTH - sideWidth;
-  return { QUANTITY: quantity, SIDE: sideWidth, STATUS: Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + spare) };
+  const symbolWidth = hasBills ? BILL_WIDTH : hasContracts ? CONTRACT_WIDTH : SYMBOL_WIDTH;
+  return {
+    SYMBOL: symbolWidth,
+    QUANTITY: quantity,
+    SIDE: sideWidth,
+    STATUS: Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + spare),
+  };
 }

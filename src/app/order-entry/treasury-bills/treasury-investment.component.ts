@@ -9,7 +9,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
+import { TreasuryBillOffer, termText, treasuryBillName } from '@app/stores/trading/user/treasury-bills';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
@@ -70,14 +70,10 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected readonly decimals = computed(() =>
     this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency()),
   );
-  private readonly period = computed(() => {
-    const { displayName = '', symbol } = this.selectedUsTreasury();
-    return this.texts[displayName] ?? symbol;
-  });
   protected readonly selectedUsTreasuryMsg = computed(() => {
-    const { annualInterest = '' } = this.selectedUsTreasury();
-    const message = this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', this.period());
-    return message.replace('|RATE|', String(annualInterest));
+    const bill = this.selectedUsTreasury();
+    const message = this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', termText(bill, this.texts));
+    return message.replace('|RATE|', String(bill.annualInterest ?? ''));
   });
 
   ngOnInit(): void {
@@ -98,7 +94,7 @@ export class TreasuryInvestmentComponent implements OnInit {
     const { exchange: exchangeCode, symbol: symbolCode } = this.selectedUsTreasury();
     Object.assign(this.order, {
       ...{ exchangeCode, symbolCode, side: OrderSides.Buy, currency: this.selectedCurrency() },
-      displaySymbol: [this.texts.US_TREASURY_SAVINGS, this.period()].join(this.texts.LIST_SEPARATOR), // no reference data name it
+      displaySymbol: treasuryBillName(this.selectedUsTreasury(), this.texts),
       securityAccountNumber: this.selectedPortfolio()?.securityAccountNumber,
       orderCategory: OrderCategory.US_Treasury,
       orderSubmissionType: OrderSubmissionType.TreasuryBillOrder,

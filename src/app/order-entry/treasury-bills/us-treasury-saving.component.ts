@@ -7,7 +7,7 @@ import { percentText } from '@app/core/formatting/number-text';
 import { decodeText } from '@app/core/formatting/values';
 import { Preferences } from '@app/core/preferences/preferences';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
+import { TreasuryBillOffer, termText } from '@app/stores/trading/user/treasury-bills';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -36,6 +36,7 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
 
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
+  protected readonly termText = termText;
   protected readonly decimalsForInterest = 2;
   protected readonly treasuryList = computed(() => this.tradeUserDataStore.treasurySymbolList);
   protected readonly agreementContent = computed(() =>

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { ContactVerification } from '@app/stores/trading/user/contact-verification';
+import { ContactVerification, VerificationStatus } from '@app/stores/trading/user/contact-verification';
 import { VerificationStatusComponent } from '@app/widget-framework/verification-status/verification-status.component';
 
 /** The field of a contact with the button that has it confirmed, and below it how far that is. */
@@ -14,7 +14,7 @@ import { VerificationStatusComponent } from '@app/widget-framework/verification-
         {{ texts.BTN_VERIFY }}
       </button>
     }
-    <p>
+    <p [class.is-pending]="verification().status() === Pending">
       <app-verification-status [status]="verification().status()" [text]="task()" />
       {{ verification().lockText() }}
     </p>
@@ -25,6 +25,10 @@ import { VerificationStatusComponent } from '@app/widget-framework/verification-
       color: var(--text-3);
       font-size: var(--fs-small);
     }
+    /* Another code is offered a second later: the button below must not move away from under the hand. */
+    .is-pending {
+      min-height: 2lh;
+    }
   `,
 })
 export class ContactProofComponent {
@@ -33,5 +37,6 @@ export class ContactProofComponent {
   readonly task = input('');
   readonly verify = output();
 
+  protected readonly Pending = VerificationStatus.Pending;
   protected readonly texts = injectTexts();
 }

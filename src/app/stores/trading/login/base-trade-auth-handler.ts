@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Observable, filter, of, switchMap, take } from 'rxjs';
+import { Observable, catchError, filter, of, switchMap, take } from 'rxjs';
 import { Channels, ResponseStatus } from '@protocol/codes/connections';
 import { RequestResult } from '@protocol/codes/passwords';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
@@ -9,6 +9,7 @@ import { UserState } from '@auth/user-state';
 import { TradeBackends } from '@app/constants/connections';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
+import { NewerVersion } from '@app/core/navigation/newer-version.service';
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 import { BaseAuthHandlerService } from '@app/core/session/base-auth-handler.service';
 import { LoginParameters } from '@app/core/session/login-parameters';
@@ -32,6 +33,7 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
 
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   private readonly loginRequests = inject(LoginRequests);
+  private readonly newerVersion = inject(NewerVersion);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   protected abstract readonly loginBackend: TradeBackends;
@@ -108,9 +110,16 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
 
   private takeLoginAnswer(answer: TradeResponse): Observable<AuthenticationResult> {
     const result = loginResult(answer);
-    if (result.authenticated) return this.enter(answer);
+    if (result.authenticated) return this.enter(answer).pipe(catchError(error => this.takeMissingPart(error)));
     this.tradeUserDataStore.updateCustomer(answer); // the page for new passwords asks there whose they are
     return of(result);
+  }
+
+  /** The login was accepted, but what the program loads for it can't be had. */
+  private async takeMissingPart(error: unknown): Promise<AuthenticationResult> {
+    this.loggerService.logError('A part of the program is missing', CATEGORY, error);
+    await this.newerVersion.check(); // the login page offers it in place of this reason
+    return { authenticated: false, reason: this.texts.NETWORK_ERROR, status: AuthStatus.NetworkError };
   }
 
   private subscibeForTradeResponseStream(): void {

@@ -10,7 +10,10 @@ import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
+import { speakEnglish } from '../../../../testing/speak-english';
 import { TradingSurroundings } from '../testing';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { treasuryBillOffer } from '../user/treasury-bills';
 import { OptionOrderEntity } from './option-order-entity';
 import { OrderListDataStore } from './order-list-data-store';
 import { OrderTicketEntity } from './order-ticket-entity';
@@ -231,6 +234,16 @@ describe('OrderListDataStore', () => {
       { value: '1010', viewValue: 'BANK' },
       { value: '1020', viewValue: 'FOOD' },
     ]);
+  });
+
+  it('names a treasury bill in words, whichever comes first, the order or the bills', async () => {
+    speakEnglish();
+    const bill = { exchange: 'UST', symbol: 'T6', maturity: 4 };
+    receiveList(order('1', bill));
+    TestBed.inject(TradeUserDataStore).treasurySymbolList = [treasuryBillOffer(bill)];
+    await expect.poll(() => store.orderList[0]?.displaySymbol).toBe('Treasury bills, 6 months');
+    receiveUpdate(order('2', bill));
+    expect(store.getOrderDetail('2').displaySymbol).toBe('Treasury bills, 6 months');
   });
 
   it('tells an order for two contracts from one for the first of them', () => {

@@ -1,8 +1,11 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, effect, inject } from '@angular/core';
 import { Observable, Subject, Subscription } from 'rxjs';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { ReferenceDataService } from '../../market-data/quotes/reference-data.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { treasuryBillName } from '../user/treasury-bills';
 
 /** Under which built portfolios are ordered, each by the number of its draft. */
 export const BUILT_PORTFOLIOS = 'ROVO';
@@ -14,6 +17,19 @@ export class OrderSymbolNames {
   private readonly texts = injectTexts();
   private readonly waiting = new Map<StockEntity, Subscription>();
   private readonly loaded = new Subject<StockEntity>();
+
+  constructor() {
+    const exchangeDataStore = inject(ExchangeDataStore);
+    const tradeUserDataStore = inject(TradeUserDataStore);
+    // No market knows treasury bills, and they may come after the orders.
+    effect(() => {
+      for (const bill of tradeUserDataStore.treasurySymbolList) {
+        const stock = exchangeDataStore.getOrAddStock([bill.exchange, bill.symbol]);
+        stock.setValues({ dispCode: treasuryBillName(bill, this.texts) });
+        this.loaded.next(stock);
+      }
+    });
+  }
 
   /** The stocks whose names have arrived. */
   get loadedStocks(): Observable<StockEntity> {

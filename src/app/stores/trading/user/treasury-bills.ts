@@ -1,3 +1,4 @@
+import { Translations } from '@app/core/localization/translations';
 import { TreasurySymbolRecord } from './institutional-data';
 
 const maturityTextKeys: Readonly<Record<number, string>> = {
@@ -16,4 +17,14 @@ export interface TreasuryBillOffer extends TreasurySymbolRecord {
 export function treasuryBillOffer(record: TreasurySymbolRecord): TreasuryBillOffer {
   const displayName = maturityTextKeys[record.maturity ?? 0];
   return displayName ? { ...record, displayName } : record;
+}
+
+/** Such as "3 months". */
+export function termText({ displayName = '', symbol = '' }: TreasuryBillOffer, texts: Translations): string {
+  return texts[displayName] ?? symbol;
+}
+
+/** Such as "Treasury bills, 3 months": no reference data name them. */
+export function treasuryBillName(bill: TreasuryBillOffer, texts: Translations): string {
+  return [texts.US_TREASURY_SAVINGS, termText(bill, texts)].join(texts.LIST_SEPARATOR);
 }
