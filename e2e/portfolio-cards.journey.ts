@@ -49,14 +49,13 @@ journey('what a sale changes stands in the cards a moment later', async ({ app }
 
 journey('a refused report gives the reason, and comes with another try', async ({ app }) => {
   const page = await openCards(app);
+  await page.setViewportSize({ width: 1440, height: 1600 }); // cards ask when they come into view
   const moved = card(page, 'app-transaction-summary');
   await lastRow(moved).waitFor();
-  // More than once: what a login brings may change the holdings just now, and the card asks again.
-  await app.control('refuse', { type: '3/73', times: 9, reason: 'The books are being closed' });
+  await app.control('refuse', { type: '3/73', times: 1, reason: 'The books are being closed' });
   await chooseCurrency(page, 'USD');
   await moved.getByText('The books are being closed').waitFor();
   expect(await lastRow(moved).count()).toBe(0);
-  await app.control('refuse', { type: '3/73', times: 0 });
   await moved.getByRole('button', { name: 'Try again' }).click();
   await lastRow(moved).waitFor();
 });

@@ -11,8 +11,8 @@ export default defineConfig({
   test: {
     include: ['e2e/**/*.journey.ts'],
     globalSetup: ['e2e/prepare.ts'],
-    // A browser, a brokerage and a test share the cores.
-    maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
+    // Each is a browser, a brokerage and a test; all of them wait now and then.
+    maxWorkers: Math.ceil(availableParallelism() * 0.75),
     // Machines are shared: a browser that gets no time for seconds would fail where no customer would notice. Only a
     // journey that fails anyway takes the longer for it.
     testTimeout: 180_000,

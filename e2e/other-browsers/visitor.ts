@@ -47,7 +47,8 @@ export class Visitor {
       (document.activeElement as HTMLInputElement).select();
     });
     await this.browser.perform(keys(text));
-    await this.run(correct, text);
+    const typed = await this.run(correct, text);
+    if (typed !== text) throw new Error(`${selector} has lost what was typed: ${String(typed)}`);
   }
 
   async pressEnter(): Promise<void> {
@@ -97,10 +98,12 @@ function spotOf(selector: string, text: string): Spot | null {
   return null;
 }
 
-/** WebKit's driver sometimes types small letters for capitals. */
-function correct(text: string): void {
+/** WebKit's driver sometimes types small letters for capitals. Returns what the field holds. */
+function correct(text: string): string {
   const field = document.activeElement as HTMLInputElement;
-  if (field.value.toLowerCase() !== text.toLowerCase() || field.value === text) return;
-  field.value = text;
-  field.dispatchEvent(new Event('input', { bubbles: true }));
+  if (field.value.toLowerCase() === text.toLowerCase() && field.value !== text) {
+    field.value = text;
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+  }
+  return field.value;
 }

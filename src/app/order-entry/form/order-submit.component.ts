@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { isSale } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { sideText } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
@@ -89,7 +88,7 @@ export class OrderSubmitComponent {
   );
   protected readonly isSelling = computed(() => isSale(this.ticket().orderEntity.side));
   protected readonly label = computed(() => {
-    const { orderEntity, symbolName } = this.ticket();
-    return orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : `${sideText(orderEntity, this.texts)} ${symbolName}`;
+    const { orderEntity, orderName } = this.ticket();
+    return orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : orderName;
   });
 }

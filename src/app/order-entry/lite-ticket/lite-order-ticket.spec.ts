@@ -101,8 +101,11 @@ describe('LiteOrderTicketComponent', () => {
 
   it('goes on with a draft when the customer comes back to its page, but not with that of another symbol', async () => {
     desk.quote('1010');
+    const spoken = () => (fixture.nativeElement as HTMLElement).querySelector('fieldset')?.getAttribute('aria-label');
     await open();
+    expect(spoken()).toBe('ORD_SIDE_49 1010');
     await press('.sell');
+    expect(spoken()).toBe('ORD_SIDE_50 1010');
     await type('Quantity', '12');
     fixture.destroy();
     await open('area2');
@@ -117,10 +120,13 @@ describe('LiteOrderTicketComponent', () => {
     expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
   });
 
-  it('buys for who has asked to buy, whatever he was about to sell before', async () => {
+  it('says its side on arrival, and buys for who has asked to buy, whatever he was about to sell before', async () => {
     desk.quote('1010');
+    const spoken = () => (fixture.nativeElement as HTMLElement).querySelector('fieldset')?.getAttribute('aria-label');
     await open();
+    expect(spoken()).toBe('ORD_SIDE_49 1010');
     await press('.sell');
+    expect(spoken()).toBe('ORD_SIDE_50 1010');
     await type('Quantity', '12');
     fixture.destroy();
     await TestBed.inject(Router).navigate([], { queryParams: { side: OrderSides.Buy } });

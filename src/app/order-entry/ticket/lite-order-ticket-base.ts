@@ -15,6 +15,7 @@ import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { ProposedBracket } from '@app/stores/trading/tickets/order-conditions';
+import { sideText } from '@app/stores/trading/submission/describe-order';
 import { OrderCharges } from '@app/stores/trading/tickets/order-charges';
 import { OrderEntry } from '@app/stores/trading/tickets/order-entry';
 import { OrderFigures } from '@app/stores/trading/tickets/order-figures';
@@ -135,6 +136,11 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   get companyName(): string {
     const { shortDesc, longDesc } = this.stockObj()?.live() ?? {};
     return [shortDesc, longDesc].find(isKnownText) ?? '';
+  }
+
+  /** Such as "Sell 1010". */
+  get orderName(): string {
+    return `${sideText(this.orderEntity, this.texts)} ${this.symbolName}`;
   }
 
   get isClassic(): boolean {

@@ -99,7 +99,7 @@ describe('News, alerts and research of the brokerage', () => {
       expect(popUps).toHaveLength(1);
     }, PATIENCE_MS);
     const [{ data }] = popUps as [{ readonly data: readonly string[] }];
-    expect(data.slice(0, 2)).toEqual([`ACME: Last is ${price + 1}`, `Your alert: Last at or above ${price}`]);
+    expect(data.slice(0, 2)).toEqual([`ACME: Last is ${price + 1} USD`, `Your alert: Last at or above ${price} USD`]);
     expect(await alertIds()).toEqual(before);
     const unseen = firstValueFrom(
       store.$dataLoaded.pipe(filter(({ responseData }) => !!responseData?.isSeenTriggeredData)),

@@ -47,6 +47,9 @@ export const fieldsList: readonly NamedCode<AlertPriceField>[] = [
   { id: AlertPriceField.Vwap, lanKey: 'VWAP' },
 ];
 
+/** Their figures are no prices. */
+export const fieldsWithoutUnit: readonly unknown[] = [AlertPriceField.PercentChange, AlertPriceField.Volume];
+
 export const operators: readonly NamedCode<AlertOperator>[] = [
   { id: AlertOperator.GreaterThan, lanKey: 'GREATER_THAN_OR_EQUALS' },
   { id: AlertOperator.LessThan, lanKey: 'LESS_THAN_OR_EQUALS' },

@@ -3,7 +3,14 @@ import { writeDate } from '@app/core/formatting/date-pattern';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { Translations } from '@app/core/localization/translations';
 import { FIRST_WATCHLIST_NAME } from '@app/core/preferences/default-preferences';
-import { NamedCode, criterionOf, expiryPeriods, fieldsList, intervalPeriods } from './alert-criteria';
+import {
+  NamedCode,
+  criterionOf,
+  expiryPeriods,
+  fieldsList,
+  fieldsWithoutUnit,
+  intervalPeriods,
+} from './alert-criteria';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { isPriceAlert } from './alert-type';
 import { DescribeSymbol } from './alert-readers';
@@ -14,6 +21,8 @@ import { AlertSettings, Occurrence, readOccurrence, settingsOf } from './alert-s
 export interface AlertTexts {
   readonly language: Translations;
   readonly describeSymbol: DescribeSymbol;
+  /** Gives what the prices of a symbol count. */
+  readonly currencyOf: DescribeSymbol;
   readonly analystNames: AnalystNames;
 }
 
@@ -36,11 +45,14 @@ export function alertLines(
     ];
   }
   const { language } = texts;
+  const { exchange = source.exchange, symbol = source.symbolCode } = occurrence;
+  const hasUnit = exchange && symbol && !fieldsWithoutUnit.includes(settings.field);
+  const write = figureWriter(hasUnit ? texts.currencyOf(exchange, symbol) : '');
   const text = notification
-    ? `${notificationText(language, notification, settings, occurrence)} GMT`
+    ? `${notificationText(language, notification, settings, occurrence, write)} GMT`
     : fill(
         language.ACTIVE_ALERT_PRICE_DATA,
-        priceParts(language, listName(language, source) ?? source.symbolCode, settings),
+        priceParts(language, listName(language, source) ?? source.symbolCode, settings, write),
       );
   return text.split('|NewLine|');
 }
@@ -50,11 +62,12 @@ function notificationText(
   { alertObj, triggeredTime }: AlertNotificationEntity,
   settings: AlertSettings,
   occurrence: Occurrence,
+  write: FigureWriter,
 ): string {
   const time = triggeredTime || settings.created;
   return fill(language.PRICE_ALERT_NOTIFICATION_DATA, [
-    ...priceParts(language, occurrence.symbol ?? settings.symbol ?? alertObj.symbolCode, settings),
-    ['RecentValue', figureText(occurrence.realValue ?? settings.realValue)],
+    ...priceParts(language, occurrence.symbol ?? settings.symbol ?? alertObj.symbolCode, settings, write),
+    ['RecentValue', write(occurrence.realValue ?? settings.realValue)],
     ['DateMonthHourMinute', time ? writeTime(language, time) : ''],
   ]);
 }
@@ -66,7 +79,7 @@ function writeTime(language: Translations, time: number): string {
 
 type Part = readonly [placeholder: string, text: string];
 
-function priceParts(language: Translations, symbol: string, settings: AlertSettings): Part[] {
+function priceParts(language: Translations, symbol: string, settings: AlertSettings, write: FigureWriter): Part[] {
   const { field, period, operator, value, expiry, recurring } = settings;
   const label = (list: readonly NamedCode[], code: string | undefined, usual = '') =>
     language[list.find(({ id }) => id === code)?.lanKey ?? usual] ?? '';
@@ -78,14 +91,16 @@ function priceParts(language: Translations, symbol: string, settings: AlertSetti
     ['Field', label(fieldsList, field)],
     ['Field', label(fieldsList, field)],
     ['Operator', isGreater ? language.GREATER_THAN_OR_EQUALS : language.LESS_THAN_OR_EQUALS],
-    ['Value', figureText(value)],
+    ['Value', write(value)],
     ['Expiry', label(expiryPeriods, expiry, 'PERIOD_2_MONTHS')],
     ['Recurring', String(recurring) === 'true' ? language.ALERT_REPEATS : language.ALERT_ONCE],
   ];
 }
 
-function figureText(value: number | undefined): string {
-  return value === undefined ? '' : formatQtyValue(value);
+type FigureWriter = (value: number | undefined) => string;
+
+function figureWriter(unit: string): FigureWriter {
+  return value => (value === undefined ? '' : `${formatQtyValue(value)} ${unit}`.trimEnd());
 }
 
 /** Each part fills the first of its placeholders that is left. */

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { AlertType, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -304,6 +305,16 @@ describe('buildAlertDisplayText', () => {
   ])('says what has set off an alert of type %i', (type, occurrence, line) => {
     const notification = new AlertNotificationEntity('1', JSON.stringify([occurrence]), alert(type, '{}'), false, 0);
     expect(buildAlertDisplayText(null, notification)?.[1]).toBe(line);
+  });
+
+  it.each([
+    ['LOW', { currency: 'USD' }, 'Low <= 9 USD'],
+    ['LOW', { currency: 'USD', assetClass: AssetClassTypes.Index }, 'Low <= 9'],
+    ['VOLUME', { currency: 'USD' }, ' <= 9'],
+  ])('says what the value of %s counts where %o', (field, stock, start) => {
+    TestBed.inject(ExchangeDataStore).getOrAddStock(['NSDQ', 'ACME']).setValues(stock);
+    const [line] = buildAlertDisplayText(alert(AlertType.StocksPrices, JSON.stringify({ field, value: 9 }))) ?? [];
+    expect(line?.trimEnd()).toBe(start);
   });
 
   it('names the list that a price alert watches, the first one in the language of the user', () => {

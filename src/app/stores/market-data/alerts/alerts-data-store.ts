@@ -28,12 +28,13 @@ import { PriceService } from '@app/core/price/price.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
+import { PriceHelperService } from '../price-helper/price-helper.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { isKnownText } from '../quotes/unset-values';
 import { AlertChanges, AlertOutcome, isAccepted, operationOf } from './alert-changes.service';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { alertLines, listName } from './alert-lines';
-import { readAlert, readNotification, readPush } from './alert-readers';
+import { DescribeSymbol, readAlert, readNotification, readPush } from './alert-readers';
 import { AlertsListRequest, alertsListParameters } from './alerts-list-request';
 import { LatestRequests } from './latest-requests';
 import { AlertDraft, NewAlerts } from './new-alerts.service';
@@ -98,9 +99,12 @@ export class AlertsDataStore extends signalFields(screenFields) {
   private readonly newAlerts = inject(NewAlerts);
   private readonly notificationService = inject(NotificationService);
   private readonly preferenceService = inject(PreferenceService);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
 
   private readonly describeSymbol = this.getShortDescription.bind(this);
+  private readonly currencyOf: DescribeSymbol = (exchangeCode, symbolCode) =>
+    this.priceHelperService.getPriceCurrency(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live());
   private readonly _$dataLoaded = new BehaviorSubject<NotificationsState>({ isDataLoaded: false });
   private readonly _$activeData = new Subject<AlertsListState>();
   private readonly latestLists = new LatestRequests();
@@ -200,8 +204,8 @@ export class AlertsDataStore extends signalFields(screenFields) {
 
   /** The lines in which the user reads an alert or a notification. */
   describe(alert?: AlertEntity | null, notification?: AlertNotificationEntity | null): string[] | undefined {
-    const { describeSymbol, analystNames } = this;
-    return alertLines({ language: this.texts, describeSymbol, analystNames }, alert, notification);
+    const { describeSymbol, currencyOf, analystNames } = this;
+    return alertLines({ language: this.texts, describeSymbol, currencyOf, analystNames }, alert, notification);
   }
 
   /** What an alert watches: a symbol by its name, or a list. */

@@ -286,6 +286,12 @@ export class PriceHelperService {
     return this.texts[`PRICE_UNIT_${currency}`] ?? currency;
   }
 
+  /** What a price counts, for lists in which prices of several currencies meet. Nobody pays the points of an index. */
+  getPriceCurrency({ assetClass, currency }: Pick<StockEntity, 'assetClass' | 'currency'>): string {
+    if (assetClass === Number(AssetClassTypes.Index) || !isKnownText(currency)) return '';
+    return this.getPriceUnit({ currency }) || currency;
+  }
+
   getMajorCurrencyFromSymbolCurrency(currency: string): string {
     return this.priceMasterDataStore.getPriceFactor(currency)?.settlementCurrency ?? currency;
   }

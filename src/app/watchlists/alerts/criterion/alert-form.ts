@@ -5,6 +5,7 @@ import {
   AlertCriterion,
   AlertSettingValues,
   criterionOf,
+  fieldsWithoutUnit,
   priceCriterion,
 } from '@app/stores/market-data/alerts/alert-criteria';
 import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
@@ -29,8 +30,6 @@ const figures: Readonly<Record<string, (quote: StockEntity) => number>> = {
 };
 
 const signedFields: readonly unknown[] = [AlertPriceField.Change, AlertPriceField.PercentChange];
-
-const withoutUnit: readonly unknown[] = [AlertPriceField.PercentChange, AlertPriceField.Volume];
 
 /** An alert as the customer words it: a new one, or the one that he changes. */
 export class AlertForm {
@@ -63,7 +62,7 @@ export class AlertForm {
   });
   /** What the value counts, where that isn't the currency in which the symbol is paid. */
   readonly unit = computed(() => {
-    const stock = withoutUnit.includes(this.settings()['field']) ? undefined : this.watched()?.live();
+    const stock = fieldsWithoutUnit.includes(this.settings()['field']) ? undefined : this.watched()?.live();
     return stock && this.priceHelperService.getPriceUnit(stock);
   });
   private readonly watchedCode = computed(() => this.watched()?.symbolCode ?? '');

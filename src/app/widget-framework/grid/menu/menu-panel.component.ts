@@ -8,7 +8,8 @@ import { MenuEntry } from '../grid-owner';
   selector: 'app-menu-panel',
   imports: [IconComponent, MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger],
   template: `
-    <mat-menu>
+    <!-- It takes the focus itself when nothing in it can be chosen, unless it remembers an entry of its last opening. -->
+    <mat-menu #own (closed)="own.resetActiveItem()">
       <ng-template matMenuContent>
         @for (entry of entries(); track $index) {
           @if (entry.isSwitch && !entries()[$index - 1]?.isSwitch) {
