@@ -6,7 +6,6 @@ import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choi
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { BankFieldComponent } from '../form/bank-field.component';
-import { CashAccountFieldComponent } from '../form/cash-account-field.component';
 import { MoneyFormComponent } from '../form/money-form.component';
 import { DepositDefaultDirective } from './deposit-default.directive';
 import { DepositInstructionsComponent } from './deposit-instructions.component';
@@ -16,7 +15,6 @@ import { DepositInstructionsComponent } from './deposit-instructions.component';
   selector: 'app-deposit',
   imports: [
     BankFieldComponent,
-    CashAccountFieldComponent,
     ChoiceFieldComponent,
     DepositInstructionsComponent,
     FactComponent,

@@ -8,6 +8,7 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { leadToWrongField, returnFocus } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
+import { CashAccountFieldComponent } from './cash-account-field.component';
 import { CashAccounts } from './cash-accounts';
 import { MoneyForm } from './money-form';
 
@@ -21,7 +22,7 @@ let count = 0;
  */
 @Component({
   selector: 'app-money-form',
-  imports: [DemoMarkComponent, FIELD, TradingPasswordComponent, TypedNumberDirective],
+  imports: [CashAccountFieldComponent, DemoMarkComponent, FIELD, TradingPasswordComponent, TypedNumberDirective],
   templateUrl: './money-form.component.html',
   styleUrl: './money-form.component.scss',
 })
@@ -29,6 +30,8 @@ export class MoneyFormComponent {
   readonly form = input.required<MoneyForm>();
   /** The button puts the amount in place of `|AMOUNT|`, or adds it. */
   readonly action = input.required<string>();
+  /** Above the choice of the cash account, where one is all that the form needs. */
+  readonly accountLabel = input<string>();
   readonly isOff = input(false);
   /** Under the amount, of one that can be sent all the same. */
   readonly warning = input<string>();

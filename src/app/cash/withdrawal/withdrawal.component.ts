@@ -9,7 +9,6 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { BankFieldComponent } from '../form/bank-field.component';
-import { CashAccountFieldComponent } from '../form/cash-account-field.component';
 import { MoneyFormComponent } from '../form/money-form.component';
 import { WithdrawDefaultDirective } from './withdraw-default.directive';
 
@@ -18,7 +17,6 @@ import { WithdrawDefaultDirective } from './withdraw-default.directive';
   selector: 'app-withdrawal',
   imports: [
     BankFieldComponent,
-    CashAccountFieldComponent,
     ChoiceFieldComponent,
     DataStateComponent,
     FactComponent,

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { keepSizes } from '../../../testing/drawn-chart';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { ChartLayoutComponent } from './chart-layout.component';
 import { PRICE_CHART_LIBRARY } from './frame/price-chart.component';
@@ -26,17 +27,7 @@ function notingLibrary(notes: Readonly<Record<string, unknown>>[]): object {
 }
 
 describe('ChartLayoutComponent', () => {
-  beforeEach(() => {
-    const observer = class {
-      observe = vi.fn();
-      disconnect = vi.fn();
-    };
-    vi.stubGlobal('ResizeObserver', observer);
-  });
-
-  afterEach(() => {
-    vi.unstubAllGlobals();
-  });
+  keepSizes();
 
   it('draws the studies, lines and signals that the page around it hands in', async () => {
     const drawn: Readonly<Record<string, unknown>>[] = [];

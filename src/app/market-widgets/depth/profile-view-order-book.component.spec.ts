@@ -9,8 +9,8 @@ import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-s
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
-import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { noteCharts } from '../../../testing/drawn-chart';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { ProfileViewOrderBookComponent } from './profile-view-order-book.component';
 
@@ -23,20 +23,12 @@ interface Drawn {
 
 describe('ProfileViewOrderBookComponent', () => {
   let stage: WidgetStage<ProfileViewOrderBookComponent>;
-  const chart = { setOption: vi.fn<(option: Drawn) => void>(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
+  const chart = noteCharts<Drawn>();
 
   beforeEach(async () => {
-    vi.clearAllMocks();
-    const observer = class {
-      observe = vi.fn();
-      disconnect = vi.fn();
-    };
-    vi.stubGlobal('ResizeObserver', observer);
     stage = new WidgetStage(ProfileViewOrderBookComponent);
-    const library = () => Promise.resolve({ init: () => chart });
     TestBed.configureTestingModule({
       providers: [
-        { provide: CHART_LIBRARY, useValue: library },
         { provide: PortfolioDataStore, useValue: { getHoldingEntity: () => undefined } },
         { provide: OrderListDataStore, useValue: { orderList: [], getActiveOrdersForStock: () => [] } },
         ...[ExchangeRateDataStore, OrderTickets, TradeHelperService].map(provide => ({ provide, useValue: {} })),
@@ -46,10 +38,6 @@ describe('ProfileViewOrderBookComponent', () => {
     exchange.setValues({ offered: '3', enabled: '3', priceSubscriptionLevel: PriceSubscriptionLevels.LevelTwo });
     stage.stock(BANK, { assetClass: AssetClassTypes.Equity, decimalPlaces: 1 });
     await stage.show(BANK);
-  });
-
-  afterEach(() => {
-    vi.unstubAllGlobals();
   });
 
   /** Rows of [side, row, price, quantity]. */

@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { SymbolSearch, TakeSymbol } from '@app/widget-framework/component-util/symbol-search.service';
-import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { noteCharts } from '../../../testing/drawn-chart';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { UsPeersComparisonChartComponent } from './us-peers-comparison-chart.component';
 
@@ -21,29 +21,12 @@ interface Drawn {
 describe('UsPeersComparisonChartComponent', () => {
   let stage: WidgetStage<PageComponent>;
   let add: TakeSymbol | undefined;
-  const chart = { setOption: vi.fn<(option: Drawn) => void>(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
+  const chart = noteCharts<Drawn>();
 
   beforeEach(() => {
-    vi.clearAllMocks();
-    vi.stubGlobal(
-      'ResizeObserver',
-      class {
-        observe = vi.fn();
-        disconnect = vi.fn();
-      },
-    );
     stage = new WidgetStage(PageComponent);
     const openDialog = (_mode: unknown, _filters: unknown, take: TakeSymbol) => (add = take);
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: CHART_LIBRARY, useValue: () => Promise.resolve({ init: () => chart }) },
-        { provide: SymbolSearch, useValue: { openDialog } },
-      ],
-    });
-  });
-
-  afterEach(() => {
-    vi.unstubAllGlobals();
+    TestBed.overrideProvider(SymbolSearch, { useValue: { openDialog } });
   });
 
   const element = () => stage.fixture.nativeElement as HTMLElement;

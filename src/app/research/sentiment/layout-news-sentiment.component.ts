@@ -11,18 +11,8 @@ import { UsNewsSentimentSummaryComponent } from './us-news-sentiment-summary.com
     <app-us-news-sentiment-summary />
     <app-us-news-sentiment-chart />
   `,
+  styleUrl: '../layouts/side-by-side.scss',
   styles: `
-    :host {
-      flex-flow: row wrap;
-      gap: var(--sp-2);
-      padding: var(--sp-2);
-    }
-    :host > * {
-      display: flex;
-      flex: 1 1 300px;
-      flex-direction: column;
-      min-width: 0;
-    }
     :host > app-us-news-sentiment-chart {
       flex: 3 1 600px;
     }

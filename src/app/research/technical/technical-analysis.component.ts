@@ -25,7 +25,7 @@ import { UsTradingIndicatorsComponent } from './us-trading-indicators.component'
       }
     }
   `,
-  styleUrl: './technical-analysis.component.scss',
+  styleUrls: ['../layouts/side-by-side.scss', './technical-analysis.component.scss'],
 })
 export class TechnicalAnalysisComponent extends BaseWidgetComponent {
   private readonly orientationMode = inject(PhoneDisplay).orientationMode;

@@ -3,8 +3,8 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { BrowserNetwork } from '@app/core/connections/browser-network';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { noteCharts } from '../../../testing/drawn-chart';
 import { WidgetStage } from '../../../testing/widget-stage';
-import { CHART_LIBRARY } from './chart.component';
 import { LightChartComponent } from './light-chart.component';
 
 const BANK: SymbolPair = ['GLF', '1010'];
@@ -17,25 +17,11 @@ interface Drawn {
 
 describe('LightChartComponent', () => {
   let stage: WidgetStage<LightChartComponent>;
-  const chart = { setOption: vi.fn<(option: Drawn) => void>(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
+  const chart = noteCharts<Drawn>();
 
   beforeEach(() => {
-    vi.clearAllMocks();
-    vi.stubGlobal(
-      'ResizeObserver',
-      class {
-        observe = vi.fn();
-        disconnect = vi.fn();
-      },
-    );
     stage = new WidgetStage(LightChartComponent);
-    const library = () => Promise.resolve({ init: () => chart });
-    TestBed.configureTestingModule({ providers: [{ provide: CHART_LIBRARY, useValue: library }] });
     stage.stock(BANK, { decimalPlaces: 1 });
-  });
-
-  afterEach(() => {
-    vi.unstubAllGlobals();
   });
 
   const requests = () => stage.price.requests.filter(({ type }) => type === PriceMessageTypes.ChartIntradayData);

@@ -43,6 +43,8 @@ export type ColumnMenuItem = Pick<
 /** An entry as the menu shows it; submenus are given like this. */
 export interface MenuEntry {
   readonly name: string;
+  /** The language of the name, where it isn't that of the page. */
+  readonly lang?: string;
   readonly action?: () => void;
   readonly subMenu?: readonly MenuEntry[];
   readonly icon?: string;

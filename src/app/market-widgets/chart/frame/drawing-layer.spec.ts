@@ -1,21 +1,17 @@
 import { dispose, init } from 'klinecharts';
+import { keepSizes } from '../../../../testing/drawn-chart';
 import { DrawingLayer } from './drawing-layer';
 
 describe('DrawingLayer', () => {
+  keepSizes();
+
   beforeEach(() => {
-    const observer = class {
-      observe = vi.fn();
-      unobserve = vi.fn();
-      disconnect = vi.fn();
-    };
-    vi.stubGlobal('ResizeObserver', observer);
     const context = new Proxy({}, { get: () => () => ({ width: 0 }), set: () => true });
     vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(context as CanvasRenderingContext2D);
   });
 
   afterEach(() => {
     vi.restoreAllMocks();
-    vi.unstubAllGlobals();
   });
 
   it('lets go of a tool when its drawing is deleted before all points are placed', () => {

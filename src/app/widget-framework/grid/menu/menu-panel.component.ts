@@ -35,6 +35,7 @@ import { MenuEntry } from '../grid-owner';
               [disabled]="!!entry.disabled"
               [role]="entry.checked === undefined ? 'menuitem' : entry.isSwitch ? 'menuitemcheckbox' : 'menuitemradio'"
               [attr.aria-checked]="entry.checked"
+              [attr.lang]="entry.lang"
               (click)="choose(entry, $event)"
             >
               @if (entry.icon) {
