@@ -88,14 +88,18 @@ describe('OrderListDataStore', () => {
     expect(opened).toMatchObject({ clientOrderId: '1', orderStatus: FILLED });
   });
 
-  it('drops orders that live on under another id', () => {
+  it('drops orders that live on under another id, as soon as that is known', () => {
     receiveList(order('1'), order('2'));
     receiveUpdate(order('1', { orderStatus: INVALIDATED_BY_REPLACE }));
-    expect(listed()).toEqual(['2']);
+    receiveUpdate(order('3', { orderStatus: REJECTED, orgClientOrderId: '1' }));
+    expect(listed()).toEqual(expect.arrayContaining(['1', '2', '3']));
+    receiveUpdate(order('4', { orgClientOrderId: '1' }));
+    expect(listed()).toEqual(expect.arrayContaining(['2', '3', '4']));
+    expect(listed()).not.toContain('1');
     const log = surroundings.console.lines.join('\n');
     expect(log).toContain('r- Invalidated by order status received');
-    expect(log).toContain('Before delete order list entry count 2');
-    expect(log).toContain('After delete order list entry count 1');
+    expect(log).toContain('Before delete order list entry count 4');
+    expect(log).toContain('After delete order list entry count 3');
   });
 
   it('is not taken back by a list that has been on its way for long', () => {

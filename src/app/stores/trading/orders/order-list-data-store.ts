@@ -21,7 +21,7 @@ import { TradeStreamingResponseHandler } from '../response-handler/trade-streami
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { takeOrderAnswers } from './order-answers';
 import { NO_VALUE_TEXT } from './order-fields';
-import { finished, invalidated, isOlder } from './order-progress';
+import { amended, continues, finished, invalidated, isOlder } from './order-progress';
 import { OrderSymbolNames } from './order-symbol-names';
 import { ReportedOrderEntity, emptyOrderEntity, isOfKind, orderName, orderValues } from './order-records';
 
@@ -127,7 +127,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   /** Takes a list of orders; those that it doesn't name stay. */
   updateOrderList(data: TradeRecord): void {
-    const changed = this.takeOrders(recordsOf(data['orderList'], isOrderRecord));
+    const changed = this.takeOrders(recordsOf(data['orderList'], isOrderRecord), true);
     this.received.set(true);
     this.$dataLoadedObserver.next(changed.at(-1) ?? null);
   }
@@ -220,17 +220,18 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   /** The list of a search shows the order as it is now, and an amended one in the place of the order that it replaces. */
   private updateFoundOrders(order: ReportedOrderEntity): void {
-    const isAmended = !!order.orgClientOrderId && order.orderStatus !== OrderStatus.REJECTED;
-    const place = this.foundOrders().findIndex(
-      found => found === order || (isAmended && found.clientOrderId === order.orgClientOrderId),
-    );
+    const place = this.foundOrders().findIndex(found => found === order || continues(order, found));
     if (place >= 0) this.foundOrders.update(orders => orders.with(place, order));
   }
 
   /** The newest first; an order keeps its place among those of the same second. */
-  private takeOrders(records: readonly OrderRecord[]): readonly ReportedOrderEntity[] {
+  private takeOrders(records: readonly OrderRecord[], isList = false): readonly ReportedOrderEntity[] {
     const isInPlace = records.every(record => this.known.get(record.clientOrderId)?.orderDate === record.orderDate);
     const changed = records.map(record => this.takeOrder(record));
+    for (const [clientOrderId, order] of this.known) {
+      const isOver = invalidated.has(order.orderStatus) && (isList || this.isContinued(order));
+      if (isOver) this.removeOrder(order.orderStatus, clientOrderId);
+    }
     if (!isInPlace) {
       const byDate = [...this.known].sort(([, one], [, other]) => compareTexts(other.orderDate, one.orderDate));
       this.known = new Map(byDate);
@@ -243,10 +244,13 @@ export class OrderListDataStore extends BaseTradeDataStore {
     const { clientOrderId, multilegOrderId } = record;
     const order = this.takeRecord(record);
     if (multilegOrderId) this.masterOrderMap.set(multilegOrderId, order);
-    if (this.removedOrders.has(clientOrderId)) return order;
-    if (invalidated.has(order.orderStatus)) this.removeOrder(order.orderStatus, clientOrderId);
-    else this.known.set(clientOrderId, order);
+    if (!this.removedOrders.has(clientOrderId)) this.known.set(clientOrderId, order);
     return order;
+  }
+
+  /** News of the order that continues an amended one may get lost: until it is known, the customer must not miss both. */
+  private isContinued(order: ReportedOrderEntity): boolean {
+    return !amended.has(order.orderStatus) || [...this.orderDetailList.values()].some(other => continues(other, order));
   }
 
   private takeRecord(record: OrderRecord): ReportedOrderEntity {

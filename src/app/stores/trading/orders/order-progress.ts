@@ -3,11 +3,16 @@ import { OrderRecord } from '@protocol/trade/records';
 
 type Progress = Partial<Pick<OrderRecord, 'orderStatus' | 'filledQty' | 'lastUpdatedTime'>>;
 
+/** Another order continues it. */
+export const amended: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.INVALIDATED_BY_AMEND,
+  OrderStatus.INVALIDATED_BY_REPLACE,
+]);
+
 /** An order that was amended or cancelled lives on under another id, or not at all. */
 export const invalidated: ReadonlySet<OrderStatus | undefined> = new Set([
   OrderStatus.INVALIDATED_BY_CANCEL,
-  OrderStatus.INVALIDATED_BY_AMEND,
-  OrderStatus.INVALIDATED_BY_REPLACE,
+  ...amended,
 ]);
 
 export const finished: ReadonlySet<OrderStatus | undefined> = new Set([
@@ -18,6 +23,13 @@ export const finished: ReadonlySet<OrderStatus | undefined> = new Set([
 ]);
 
 const unbegun: ReadonlySet<OrderStatus | undefined> = new Set([undefined, OrderStatus.NONE, OrderStatus.PENDING_NEW]);
+
+type Origin = Partial<Pick<OrderRecord, 'clientOrderId' | 'orgClientOrderId' | 'orderStatus'>>;
+
+/** An order names the one that it amends. A refused amendment leaves that as it was. */
+export function continues({ orgClientOrderId, orderStatus }: Origin, former: Origin): boolean {
+  return !!orgClientOrderId && orgClientOrderId === former.clientOrderId && orderStatus !== OrderStatus.REJECTED;
+}
 
 /**
  * Whether a record tells of an earlier moment than what is known of its order: news may overtake answers and lists.
