@@ -8,6 +8,7 @@ import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-mast
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { CustomerProfile } from '@app/stores/trading/user/customer-profile.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -28,7 +29,7 @@ const MOBILE_NUMBER = /^\+?[\d ()-]{7,20}$/;
 /** Takes the customer to the page of the card network, and says what his payment has brought when he is back. */
 @Component({
   selector: 'app-knet-payment',
-  imports: [BankFieldComponent, FIELD, MoneyFormComponent, SelectFieldComponent, WIDGET_FRAME],
+  imports: [BankFieldComponent, FactComponent, FIELD, MoneyFormComponent, SelectFieldComponent, WIDGET_FRAME],
   templateUrl: './knet-payment.component.html',
   styleUrl: './knet-payment.component.scss',
   host: { '(window:focus)': 'look()', '(document:visibilitychange)': 'look()' },

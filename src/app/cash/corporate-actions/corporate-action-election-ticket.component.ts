@@ -11,6 +11,7 @@ import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { readFacts } from '@app/widget-framework/grid/columns';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -36,6 +37,7 @@ const VALIDATED = 1;
   imports: [
     DataStateComponent,
     DemoMarkComponent,
+    FactComponent,
     FIELD,
     MatButton,
     MatRadioButton,

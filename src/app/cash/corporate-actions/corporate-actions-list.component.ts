@@ -13,7 +13,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { dateText } from '@app/widget-framework/grid/cell-texts';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { ColumnSort, OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { ColumnSort, OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
@@ -95,7 +95,6 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   });
   protected readonly defaultColDef = { sortable: false };
   protected readonly gridOptions: OwnerOptions<CorporateActionRow> = { context: { componentParent: this } };
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly rowId = ({ corporateActionEventReference, securityAccountNumber }: CorporateActionRow) =>
     `${securityAccountNumber} ${corporateActionEventReference}`;
 

@@ -7,7 +7,6 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -49,7 +48,6 @@ export class UpcomingCorporateActionEventsComponent extends BaseWidgetComponent 
   );
 
   protected readonly columns = upcomingEventColumns;
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
   onShowClick(): void {
     const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;

@@ -1,6 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { PaymentMethod } from '@protocol/codes/cash';
 import { dateTimeFormats } from '@app/config/date-time-formats';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -18,6 +19,7 @@ import { DepositInstructionsComponent } from './deposit-instructions.component';
     CashAccountFieldComponent,
     ChoiceFieldComponent,
     DepositInstructionsComponent,
+    FactComponent,
     FIELD,
     MoneyFormComponent,
     WIDGET_FRAME,

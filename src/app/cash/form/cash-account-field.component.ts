@@ -2,13 +2,14 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { ConditionalClassesPipe } from '@app/core/formatting/number-pipes';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { CashAccount, CashAccounts } from './cash-accounts';
 
 /** The choice of a cash account, with what can be done with its money at the moment. */
 @Component({
   selector: 'app-cash-account-field',
-  imports: [ConditionalClassesPipe, SelectFieldComponent],
+  imports: [ConditionalClassesPipe, FactComponent, SelectFieldComponent],
   template: `
     <app-select-field
       [label]="label()"
@@ -22,22 +23,13 @@ import { CashAccount, CashAccounts } from './cash-accounts';
       @let summary = cashAccounts.summaryOf(account.cashAccountNumber);
       @let decimals = cashAccounts.decimalsOf(account.cashAccountCurrency);
       <dl class="sums">
-        <div>
-          <dt>{{ texts.CASH_FOR_TRANSFER }}</dt>
-          <dd class="num">{{ write(movable(), decimals) }}</dd>
-        </div>
-        <div>
-          <dt>{{ texts.CASH_FOR_WITHDRAWAL }}</dt>
-          <dd class="num">{{ write(summary?.cashForWithdraw, decimals) }}</dd>
-        </div>
-        <div>
-          <dt>{{ texts.UNREAL_SALES }}</dt>
-          <dd
-            class="num"
-            [class]="summary?.unrealizedSales | conditionalClasses: 'green-text' : 'red-text' : '' : decimals"
-          >
-            {{ write(summary?.unrealizedSales, decimals) }}
-          </dd>
+        <div [appFact]="texts.CASH_FOR_TRANSFER">{{ write(movable(), decimals) }}</div>
+        <div [appFact]="texts.CASH_FOR_WITHDRAWAL">{{ write(summary?.cashForWithdraw, decimals) }}</div>
+        <div
+          [appFact]="texts.UNREAL_SALES"
+          [class]="summary?.unrealizedSales | conditionalClasses: 'green-text' : 'red-text' : '' : decimals"
+        >
+          {{ write(summary?.unrealizedSales, decimals) }}
         </div>
       </dl>
       <p class="hint">{{ texts.PORTFOLIO_NAME }}: {{ cashAccounts.portfolioNames(account.cashAccountNumber) }}</p>

@@ -15,6 +15,7 @@ import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { AccountItem } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -48,6 +49,7 @@ const progressTexts: Readonly<Partial<Record<TransferProgress, TranslationKey>>>
   imports: [
     ChoiceFieldComponent,
     DataStateComponent,
+    FactComponent,
     IconButtonComponent,
     MatDialogTitle,
     MoneyFormComponent,

@@ -23,6 +23,7 @@ import { isolate } from '@app/stores/trading/submission/describe-order';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -46,7 +47,14 @@ const GRANTED = 1;
 /** A standing order to invest the same amount in one product again and again, which reads as a sentence. */
 @Component({
   selector: 'app-recurring-payment-creation',
-  imports: [DataStateComponent, MatCheckbox, MoneyFormComponent, NoDataAvailableComponent, SelectFieldComponent],
+  imports: [
+    DataStateComponent,
+    FactComponent,
+    MatCheckbox,
+    MoneyFormComponent,
+    NoDataAvailableComponent,
+    SelectFieldComponent,
+  ],
   templateUrl: './recurring-payment-creation.component.html',
   styles: `
     :host {

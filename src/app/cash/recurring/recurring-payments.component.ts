@@ -53,13 +53,11 @@ const ROW_HEIGHT_ON_PHONES = 112;
           </div>
         } @else {
           <app-grid
-            height="100%"
             [columnDefs]="columns"
             [rowData]="rows()"
             [getRowNodeId]="rowId"
             [gridOptions]="gridOptions"
             [rowHeight]="rowHeight"
-            [autoWidth]="true"
             [state]="inquiry.state()"
             (retry)="load()"
           />

@@ -4,6 +4,7 @@ import { CashRequestRecord } from '@protocol/trade/history-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { Change } from '@app/stores/trading/response-handler/change';
 import { isolate } from '@app/stores/trading/submission/describe-order';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { readFacts } from '@app/widget-framework/grid/columns';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
@@ -13,7 +14,7 @@ import { requestFacts } from './request-columns';
 /** The last look at a request for money before it is cancelled. */
 @Component({
   selector: 'app-cancel-request-dialog',
-  imports: [MatButton, TradingPasswordComponent],
+  imports: [FactComponent, MatButton, TradingPasswordComponent],
   templateUrl: './cancel-request-dialog.component.html',
   styles: `
     app-trading-password {

@@ -10,7 +10,7 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { CancelRequestDialogComponent } from './cancel-request-dialog.component';
@@ -27,13 +27,10 @@ const undecided: ReadonlySet<TradeRequestStatus | undefined> = new Set([PENDING,
     <widget-holder>
       <widget-body>
         <app-grid
-          height="100%"
           [columnDefs]="columns"
           [rowData]="requests()"
           [getRowNodeId]="requestId"
           [gridOptions]="gridOptions"
-          [rowHeight]="rowHeight"
-          [autoWidth]="true"
           [state]="inquiry.state()"
           [emptyText]="texts.NO_CASH_REQUESTS"
           (retry)="load()"
@@ -62,7 +59,6 @@ export class CashRequestsComponent extends BaseWidgetComponent {
   );
   protected readonly columns = this.isMobileDevice ? phoneRequestColumns : requestColumns;
   protected readonly gridOptions: OwnerOptions<CashRequestRow> = { context: { componentParent: this } };
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly requestId = ({ requestId }: CashRequestRow) => requestId;
 
   protected override onViewAppear(): void {

@@ -3,6 +3,7 @@ import { ConditionalClassesPipe } from '@app/core/formatting/number-pipes';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { shownState } from '@app/widget-framework/data-state/data-state';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -19,6 +20,7 @@ import { TransferDeclarationComponent } from './transfer-declaration.component';
     CashAccountFieldComponent,
     ConditionalClassesPipe,
     DataStateComponent,
+    FactComponent,
     MoneyFormComponent,
     NoDataAvailableComponent,
     TransferDeclarationComponent,

@@ -1,6 +1,7 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { MoneyField } from '../form/money-form';
@@ -9,7 +10,7 @@ import { OTHER_PURPOSE, TransferDeclaration } from './transfer-declaration';
 /** The part of the form in which a transfer is declared. */
 @Component({
   selector: 'app-transfer-declaration',
-  imports: [FIELD, MatCheckbox, SelectFieldComponent],
+  imports: [FactComponent, FIELD, MatCheckbox, SelectFieldComponent],
   template: `
     @let declared = declaration();
     <app-select-field
@@ -28,21 +29,16 @@ import { OTHER_PURPOSE, TransferDeclaration } from './transfer-declaration';
         "
       >
         <input
-          #purpose
           appInput
           maxlength="100"
           autocomplete="off"
-          [value]="declared.otherPurpose()"
-          (input)="declared.otherPurpose.set(purpose.value)"
+          [(appText)]="declared.otherPurpose"
           (blur)="isTouched.set(true)"
         />
       </app-field>
     }
     <dl class="sums">
-      <div>
-        <dt>{{ texts.TRANSFER_TYPE }}</dt>
-        <dd>{{ declared.transferText() }}</dd>
-      </div>
+      <div [appFact]="texts.TRANSFER_TYPE">{{ declared.transferText() }}</div>
     </dl>
     @if (declared.declarationObj().tcUrl; as address) {
       <mat-checkbox

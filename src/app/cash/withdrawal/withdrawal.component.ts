@@ -3,6 +3,7 @@ import { PaymentMethod } from '@protocol/codes/cash';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
@@ -20,6 +21,7 @@ import { WithdrawDefaultDirective } from './withdraw-default.directive';
     CashAccountFieldComponent,
     ChoiceFieldComponent,
     DataStateComponent,
+    FactComponent,
     MoneyFormComponent,
     NoDataAvailableComponent,
     SelectFieldComponent,

@@ -1,6 +1,7 @@
 import { Component, Injector, computed, inject, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { count, date, percent, readFacts, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
@@ -22,24 +23,19 @@ const facts: readonly GridColumn<BondProfileEntity>[] = [
 /** The terms of a bond, and how safe it is. */
 @Component({
   selector: 'app-fixed-income-facts',
+  imports: [FactComponent],
   template: `
     <dl class="facts">
       @for (fact of shown(); track fact.name) {
-        <div>
-          <dt>{{ fact.name }}</dt>
-          <dd class="num">{{ fact.text }}</dd>
-        </div>
+        <div [appFact]="fact.name">{{ fact.text }}</div>
       }
       @if (storeObj().live().rating; as rating) {
-        <div>
-          <dt>{{ texts.RATING }}</dt>
-          <dd>
-            <span role="img" [attr.aria-label]="rating + ' / ' + marks.length">
-              @for (mark of marks; track mark) {
-                <i [class.is-reached]="mark <= rating"></i>
-              }
-            </span>
-          </dd>
+        <div [appFact]="texts.RATING">
+          <span role="img" [attr.aria-label]="rating + ' / ' + marks.length">
+            @for (mark of marks; track mark) {
+              <i [class.is-reached]="mark <= rating"></i>
+            }
+          </span>
         </div>
       }
     </dl>

@@ -5,6 +5,7 @@ import { NO_NUMBER, formatNumber, percentText } from '@app/core/formatting/numbe
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -13,7 +14,7 @@ import { followBond } from './followed-bond';
 /** What a bond costs now and what it yields; prices that bind nobody are marked. */
 @Component({
   selector: 'app-fixed-income-pricing',
-  imports: [DataStateComponent, DelayedChipComponent, WIDGET_FRAME],
+  imports: [DataStateComponent, DelayedChipComponent, FactComponent, WIDGET_FRAME],
   templateUrl: './fixed-income-indicative-price.component.html',
   styleUrl: './fixed-income-indicative-price.component.scss',
 })

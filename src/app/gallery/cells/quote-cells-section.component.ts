@@ -22,23 +22,9 @@ import { SampleCharts, SampleMarket, SampleWatchlists } from './sample-market';
   ],
   template: `
     <h2>{{ 'Grid cells: two lines, live' | say: 'خلايا الجداول: سطران، حية' }}</h2>
-    <app-grid
-      height="246px"
-      [rowHeight]="44"
-      [columnDefs]="tall"
-      [rowData]="market.quotes"
-      [gridOptions]="flagged"
-      [autoWidth]="true"
-    />
+    <app-grid height="246px" [rowHeight]="44" [columnDefs]="tall" [rowData]="market.quotes" [gridOptions]="flagged" />
     <h2>{{ 'Grid cells: one line, live' | say: 'خلايا الجداول: سطر واحد، حية' }}</h2>
-    <app-grid
-      height="151px"
-      [rowHeight]="25"
-      [columnDefs]="low"
-      [rowData]="market.quotes"
-      [gridOptions]="named"
-      [autoWidth]="true"
-    />
+    <app-grid height="151px" [rowHeight]="25" [columnDefs]="low" [rowData]="market.quotes" [gridOptions]="named" />
   `,
   styles: 'app-grid + h2 { margin-top: var(--sp-4) }',
 })

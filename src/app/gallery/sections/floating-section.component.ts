@@ -6,6 +6,7 @@ import { MatSnackBar } from '@angular/material/snack-bar';
 import { MatTooltip } from '@angular/material/tooltip';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { OVERLAYS } from '@app/core/dialogs/overlays';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { sampleMessages } from '../sample-messages';
@@ -13,7 +14,7 @@ import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-floating-section',
-  imports: [IconButtonComponent, IconComponent, MatButton, MatMenuModule, MatTooltip, SayPipe],
+  imports: [FactComponent, IconButtonComponent, IconComponent, MatButton, MatMenuModule, MatTooltip, SayPipe],
   templateUrl: './floating-section.component.html',
   styles: `
     .stage {

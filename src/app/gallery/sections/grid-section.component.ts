@@ -20,7 +20,6 @@ const KEPT_COLUMNS = 'gallery-columns';
       [columnDefs]="columns"
       [rowData]="stocks"
       [gridOptions]="options"
-      [autoWidth]="true"
       [columnState]="kept"
       (columnStateChange)="keep($event)"
     />

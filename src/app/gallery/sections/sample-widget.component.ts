@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { ConditionalClassesPipe, FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { VeltaSearchService } from '@app/core/price/search-services/velta-search.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -15,6 +16,7 @@ import { SampleSearch } from './sample-search';
   selector: 'app-sample-widget',
   imports: [
     ConditionalClassesPipe,
+    FactComponent,
     FormatNumberFilterPipe,
     IconButtonComponent,
     SayPipe,

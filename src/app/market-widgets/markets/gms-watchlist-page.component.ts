@@ -38,7 +38,6 @@ const links = [
           <button
             type="button"
             [id]="list.id"
-            [class.active]="shown() === list.id"
             [attr.aria-pressed]="shown() === list.id"
             (click)="onChangeGmsListType(list.id)"
           >

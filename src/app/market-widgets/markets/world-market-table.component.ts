@@ -15,7 +15,6 @@ import { gmsList } from './world-market-columns';
   template: `
     <app-grid
       [height]="isPart() ? partHeight() : '100%'"
-      [autoWidth]="true"
       [enableSorting]="isSortable()"
       [columnDefs]="columns()"
       [rowData]="rows()"

@@ -47,8 +47,6 @@ type CellEvent = Pick<CellClickedEvent<OptionChainRowEntity>, 'column' | 'data'>
   imports: [GridComponent],
   template: `
     <app-grid
-      height="100%"
-      [autoWidth]="true"
       [columnDefs]="columns()"
       [enableSorting]="false"
       [gridOptions]="gridOptions"

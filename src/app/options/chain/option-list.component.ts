@@ -25,8 +25,7 @@ import { OptionChainState } from './option-chain-state';
           class="limit"
           [aria-label]="texts.STRIKES_NEAR_PRICE"
           [options]="strikesList()"
-          [value]="chain.selectedStrike()"
-          (valueChange)="chain.selectedStrike.set($event)"
+          [(value)]="chain.selectedStrike"
         />
         @if (canCombine()) {
           <span class="grow"></span>

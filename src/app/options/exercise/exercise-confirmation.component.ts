@@ -3,6 +3,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { ExerciseTermsComponent } from './exercise-terms.component';
@@ -10,15 +11,12 @@ import { ExerciseTermsComponent } from './exercise-terms.component';
 /** The last look before contracts are exercised. */
 @Component({
   selector: 'app-exercise-confirmation',
-  imports: [ExerciseTermsComponent, LastStepComponent],
+  imports: [ExerciseTermsComponent, FactComponent, LastStepComponent],
   template: `
     <app-last-step [step]="lastStep" [command]="texts.EXERCISE" [hasCharges]="false" (edited)="edited.emit()">
       <dl class="sums">
         @for (fact of facts(); track fact.name) {
-          <div>
-            <dt>{{ fact.name }}</dt>
-            <dd class="num">{{ fact.value }}</dd>
-          </div>
+          <div [appFact]="fact.name">{{ fact.value }}</div>
         }
       </dl>
       <app-exercise-terms [order]="lastStep.shownOrder()" />

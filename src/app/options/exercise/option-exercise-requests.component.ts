@@ -10,7 +10,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { count } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { HeldOption } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -33,12 +33,9 @@ const optionExerciseRequest: readonly GridColumn<ExerciseRow>[] = [
     <widget-holder>
       <widget-body>
         <app-grid
-          height="100%"
           [columnDefs]="columns"
           [rowData]="requests()"
           [gridOptions]="gridOptions"
-          [rowHeight]="rowHeight"
-          [autoWidth]="true"
           [state]="inquiry.state()"
           [emptyText]="texts.NO_EXERCISE_REQUESTS"
           (retry)="load()"
@@ -57,7 +54,6 @@ export class OptionExerciseRequestsComponent extends BaseWidgetComponent {
   readonly requests = signal<readonly ExerciseRow[]>([]);
   protected readonly columns = optionExerciseRequest;
   protected readonly gridOptions: OwnerOptions<ExerciseRow> = { context: { componentParent: this } };
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
   protected override onViewAppear(): void {
     void this.load();

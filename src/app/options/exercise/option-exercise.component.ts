@@ -14,6 +14,7 @@ import { OrderSubmissions } from '@app/stores/trading/submission/order-submissio
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { HeldOption } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -35,6 +36,7 @@ import { readHeldOption } from './held-option';
     DemoMarkComponent,
     ExerciseConfirmationComponent,
     ExerciseTermsComponent,
+    FactComponent,
     FIELD,
     SelectFieldComponent,
     TypedNumberDirective,
@@ -42,6 +44,7 @@ import { readHeldOption } from './held-option';
   ],
   templateUrl: './option-exercise.component.html',
   styleUrl: './option-exercise.component.scss',
+  host: { class: 'window-view' },
 })
 export class OptionExerciseComponent extends OrderTicketBase {
   declare readonly popupData: HeldOption | undefined;

@@ -10,7 +10,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -61,7 +61,6 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
     return closedPositionColumns(decimalPlaces < PortfolioDecimalOption.Currency ? decimalPlaces : undefined);
   });
   protected readonly gridOptions: OwnerOptions<ClosedPositionRow> = { context: { componentParent: this } };
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
   constructor() {
     super();

@@ -9,6 +9,7 @@ import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -25,9 +26,10 @@ const MOST_ROWS = 6;
 /** One order in full, with its executions and all that can be done with it. */
 @Component({
   selector: 'app-order-detail',
-  imports: [DataStateComponent, GridComponent, IconComponent, MatButton, OrderFactsComponent],
+  imports: [DataStateComponent, FactComponent, GridComponent, IconComponent, MatButton, OrderFactsComponent],
   templateUrl: './order-detail.component.html',
   styleUrl: './order-detail.component.scss',
+  host: { class: 'window-view' },
 })
 export class OrderDetailComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly order: ReportedOrderEntity } | undefined;

@@ -1,25 +1,23 @@
 import { Component, Injector, computed, inject, input } from '@angular/core';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { readFacts } from '@app/widget-framework/grid/columns';
 import { OrderFact } from './order-facts';
 
 /** The named values of an order as it is now, without those that it doesn't have. */
 @Component({
   selector: 'app-order-facts',
+  imports: [FactComponent],
   template: `
     <dl class="sums">
       @for (fact of shown(); track fact.name) {
-        <div>
-          <dt>{{ fact.name }}</dt>
-          <dd class="num" [class]="fact.classes">{{ fact.text }}</dd>
-        </div>
+        <div [appFact]="fact.name" [class]="fact.classes">{{ fact.text }}</div>
       }
     </dl>
   `,
   styles: `
-    .sums dt,
-    .sums dd {
-      line-height: 22px;
+    .sums {
+      --fact-height: 22px;
     }
   `,
 })

@@ -3,7 +3,7 @@ import { recordsOf } from '@protocol/trade/record-guards';
 import { CLOCK } from '@app/core/platform/browser';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { DaySpan, lastDays, spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
@@ -38,7 +38,6 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   private readonly records = signal<readonly HistoryRecord[]>([]);
   readonly historicalDataList = tradedRows(this.records);
   protected readonly gridOptions: OwnerOptions<HistoryRow> = { context: { componentParent: this } };
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
   protected override onInit(): void {
     void this.onSubmit();

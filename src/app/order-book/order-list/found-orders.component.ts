@@ -3,7 +3,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { OrderRowActions } from '../actions/order-row-actions';
@@ -17,13 +17,10 @@ import { OrderRow, isSameRoom, roomFor, searchColumns } from './order-columns';
   template: `
     <widget-body>
       <app-grid
-        height="100%"
         [columnDefs]="columns()"
         [rowData]="search().orders()"
         [getRowNodeId]="orderId"
         [gridOptions]="gridOptions"
-        [rowHeight]="rowHeight"
-        [autoWidth]="true"
         [state]="search().state()"
         [emptyText]="texts.NO_ORDERS_FOUND"
         (retry)="search().show()"
@@ -42,7 +39,6 @@ export class FoundOrdersComponent {
   readonly left = output();
 
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
-  protected readonly rowHeight = listRowHeight(this.isPhone);
   protected readonly texts = injectTexts();
   protected readonly rowActions = new OrderRowActions(() => {
     this.left.emit();

@@ -14,7 +14,7 @@ import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-s
 import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -134,7 +134,6 @@ export class OrderListComponent extends WidgetModeComponent {
   /** A refused amendment leaves the order as it was. */
   protected readonly formerOrderId = ({ orgClientOrderId, orderStatus }: OrderRow) =>
     orderStatus === OrderStatus.REJECTED ? undefined : orgClientOrderId;
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly caption = computed(() =>
     orderCaption(this.selection(), this.options(), this.texts, this.orderListMode()),
   );

@@ -14,12 +14,7 @@ import { ConditionFieldsComponent } from './condition-fields.component';
     @if (types().length > 1) {
       <div class="segments" role="group">
         @for (type of types(); track type) {
-          <button
-            type="button"
-            [class.active]="type === shownType()"
-            [attr.aria-pressed]="type === shownType()"
-            (click)="onSelectedTypeChange(type)"
-          >
+          <button type="button" [attr.aria-pressed]="type === shownType()" (click)="onSelectedTypeChange(type)">
             {{ type === 'Bracket' ? texts.BRACKET_ORD : texts.ADVANCED_ORD }}
             @if (type === chosenType()) {
               <app-icon name="uni-check icon--small" />

@@ -3,6 +3,7 @@ import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 
 /**
  * What an order for a bond moves, from its price to the net amount: the same in the ticket and before it is sent.
@@ -10,17 +11,15 @@ import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
  */
 @Component({
   selector: 'app-bond-bill',
+  imports: [FactComponent],
   template: `
     <dl class="sums">
       @for (row of rows(); track row.name) {
-        <div>
-          <dt>{{ row.name }}</dt>
-          <dd class="num">{{ row.value }}</dd>
-        </div>
+        <div [appFact]="row.name">{{ row.value }}</div>
       }
       <div class="total">
         <dt>{{ texts.NET_AMOUNT }} ({{ currency() }})</dt>
-        <dd class="num">{{ net() }}</dd>
+        <dd>{{ net() }}</dd>
       </div>
       <ng-content />
     </dl>

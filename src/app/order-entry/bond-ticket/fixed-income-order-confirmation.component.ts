@@ -12,6 +12,7 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { goodTillNote } from '../steps/good-till-note';
@@ -20,8 +21,6 @@ import { BondBillComponent } from './bond-bill.component';
 interface Row {
   readonly name: string;
   readonly value: string;
-  /** Names keep the direction of the page. */
-  readonly isName?: boolean;
 }
 
 const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
@@ -29,7 +28,7 @@ const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
 /** The last look at an order for a bond, before it is sent. Nothing can be changed here. */
 @Component({
   selector: 'app-fixed-income-order-confirmation',
-  imports: [BondBillComponent, LastStepComponent],
+  imports: [BondBillComponent, FactComponent, LastStepComponent],
   template: `
     @let order = lastStep.shownOrder();
     <app-last-step
@@ -43,10 +42,7 @@ const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
       <div class="columns">
         <dl class="sums">
           @for (row of rows(); track row.name) {
-            <div>
-              <dt>{{ row.name }}</dt>
-              <dd [class.num]="!row.isName">{{ row.value }}</dd>
-            </div>
+            <div [appFact]="row.name">{{ row.value }}</div>
           }
         </dl>
         <app-bond-bill [deal]="shown().deal" [currency]="shown().currency" [isEstimate]="isAtMarket()" />
@@ -117,13 +113,13 @@ export class FixedIncomeOrderConfirmationComponent {
     const price = percentText(deal.price || undefined, PRICE_DECIMALS);
     const position = isSale(order.side) && order.positionId;
     return [
-      { name: texts.SIDE, value: codeText(OrderSide, order.side, texts), isName: true },
+      { name: texts.SIDE, value: codeText(OrderSide, order.side, texts) },
       { name: texts.NOTIONAL, value: formatQtyValue(deal.notional) },
       { name: texts.PRICE, value: `${this.isAtMarket() ? '≈ ' : ''}${price}` },
       { name: this.yieldName(), value: percentText(ytm, YIELD_DECIMALS) },
-      { name: texts.ORD_TYPE, value: codeText(OrderType, order.orderType, texts), isName: true },
-      { name: texts.GOOD_TILL, value: this.validity(order), isName: true },
-      { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber), isName: true },
+      { name: texts.ORD_TYPE, value: codeText(OrderType, order.orderType, texts) },
+      { name: texts.GOOD_TILL, value: this.validity(order) },
+      { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber) },
       ...(position ? [{ name: texts.POS_ID, value: position }] : []),
     ];
   });

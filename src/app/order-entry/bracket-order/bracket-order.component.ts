@@ -11,6 +11,7 @@ import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data
 import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/protective-sale';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
@@ -41,14 +42,15 @@ type HeldPlace = Readonly<
   imports: [
     BracketOrderPreferenceComponent,
     DemoMarkComponent,
+    FactComponent,
     FIELD,
     IconButtonComponent,
     MatButtonModule,
     NoDataAvailableComponent,
     OrderConfirmationComponent,
     SelectFieldComponent,
-    TypedNumberDirective,
     TicketFrameComponent,
+    TypedNumberDirective,
   ],
   templateUrl: './bracket-order.component.html',
   styleUrl: './bracket-order.component.scss',

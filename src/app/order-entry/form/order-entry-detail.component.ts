@@ -5,6 +5,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { TicketActionsComponent } from '../ticket/ticket-actions.component';
@@ -19,7 +20,7 @@ interface DetailRow {
 /** What hangs on an order beside its price: lots, margins, and what is held and pending. Closed at first. */
 @Component({
   selector: 'app-order-entry-detail',
-  imports: [IconButtonComponent, TicketActionsComponent, TicketSectionComponent],
+  imports: [FactComponent, IconButtonComponent, TicketActionsComponent, TicketSectionComponent],
   template: `
     <app-ticket-section [heading]="texts.ORDER_DETAILS">
       <dl class="sums">
@@ -36,10 +37,7 @@ interface DetailRow {
           <dd class="num">{{ ticket().figures.write(ticket().orderEntity.stampDuty) }}</dd>
         </div>
         @for (row of rows(); track row.name) {
-          <div [title]="row.note ?? ''">
-            <dt>{{ row.name }}</dt>
-            <dd class="num">{{ row.value }}</dd>
-          </div>
+          <div [appFact]="row.name" [title]="row.note ?? ''">{{ row.value }}</div>
         }
       </dl>
     </app-ticket-section>

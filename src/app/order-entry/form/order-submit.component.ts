@@ -4,6 +4,7 @@ import { isSale } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
@@ -13,7 +14,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
  */
 @Component({
   selector: 'app-order-submit',
-  imports: [DemoMarkComponent, MatButtonModule, OrderHindranceComponent],
+  imports: [DemoMarkComponent, FactComponent, MatButtonModule, OrderHindranceComponent],
   template: `
     @let figures = ticket().figures;
     <fieldset class="ticket__end" [disabled]="isLocked()">
@@ -28,16 +29,10 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
           }
         </div>
         @if (!isSelling() && figures.ownMoney()) {
-          <div>
-            <dt>{{ texts.OWN_MONEY }}</dt>
-            <dd class="num">{{ figures.ownMoney() }}</dd>
-          </div>
+          <div [appFact]="texts.OWN_MONEY">{{ figures.ownMoney() }}</div>
         }
         @if (!isSelling() && figures.isHeldShort()) {
-          <div>
-            <dt>{{ texts.SOLD_SHORT }}</dt>
-            <dd class="num">{{ figures.held() }}</dd>
-          </div>
+          <div [appFact]="texts.SOLD_SHORT">{{ figures.held() }}</div>
         }
         <ng-content />
         @if (figures.lotSize(); as lotSize) {
@@ -46,20 +41,11 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
             <dd class="num" [id]="'OrderTicketLotSize_' + ticket().uniqueId">{{ lotSize }}</dd>
           </div>
         }
-        <div>
-          <dt>{{ texts.COMMISSION_AND_VAT }}</dt>
-          <dd class="num">{{ figures.charges() }}</dd>
-        </div>
+        <div [appFact]="texts.COMMISSION_AND_VAT">{{ figures.charges() }}</div>
         @if (figures.heldBack(); as amount) {
-          <div>
-            <dt>{{ texts.KCC_APPROX_FEE }}</dt>
-            <dd class="num">{{ amount }}</dd>
-          </div>
+          <div [appFact]="texts.KCC_APPROX_FEE">{{ amount }}</div>
         }
-        <div class="total">
-          <dt>{{ texts.TOTAL }} ({{ figures.currency() }})</dt>
-          <dd class="num">{{ figures.total() }}</dd>
-        </div>
+        <div appFact="{{ texts.TOTAL }} ({{ figures.currency() }})" class="total">{{ figures.total() }}</div>
       </dl>
       @if (figures.shortfall(); as shortfall) {
         <p class="hint hint--error" role="status">{{ shortfall }}</p>

@@ -1,13 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TrailType } from '@protocol/codes/order-conditions';
-import { OrderSides, TradingSession, isSale } from '@protocol/codes/orders';
-import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { TradingSession, isSale } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { TradeEnabledPortfolio } from '@app/stores/trading/orders/order-fields';
-import { codeText } from '@app/stores/trading/submission/describe-order';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
@@ -15,6 +13,8 @@ import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-f
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+import { OrderKindComponent } from './order-kind.component';
+import { OrderSidesComponent } from './order-sides.component';
 import { TicketSectionComponent } from './ticket-section.component';
 import { TicketSettingsComponent } from './ticket-settings.component';
 
@@ -25,6 +25,8 @@ import { TicketSettingsComponent } from './ticket-settings.component';
     DateFieldComponent,
     FIELD,
     MatCheckbox,
+    OrderKindComponent,
+    OrderSidesComponent,
     SelectFieldComponent,
     TicketSectionComponent,
     TicketSettingsComponent,
@@ -41,34 +43,8 @@ export class OrderTicketStockComponent {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
 
-  protected readonly isLocked = computed(
-    () => !this.ticket().isSymbolAvailable() || this.ticket().orderEntity.isOrderSubmitted,
-  );
   protected readonly isOnDeposit = isOnDeposit;
   protected readonly priceDecimals = computed(() => Math.max(this.ticket().stockObj()?.live().decimalPlaces ?? 2, 0));
-  protected readonly priceUnit = computed(() => {
-    const stock = this.ticket().stockObj()?.live();
-    return stock && this.priceHelperService.getPriceUnit(stock);
-  });
-  protected readonly orderTypes = computed(() =>
-    this.ticket()
-      .offer.orderTypesList()
-      .map((value, index) => ({
-        value,
-        viewValue: codeText(LocalizationKeyPrefix.OrderType, value, this.texts),
-        isDisabled: this.ticket().offer.isTypeLocked(value),
-        id: `AdvOrderType_${this.ticket().uniqueId}_${index}`,
-      })),
-  );
-  protected readonly tifTypes = computed(() =>
-    this.ticket()
-      .offer.tifTypesList()
-      .map((choice, index) => ({
-        ...choice,
-        viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts),
-        id: `AdvTif_${this.ticket().uniqueId}_${index}`,
-      })),
-  );
   protected readonly portfolios = computed(() =>
     this.accountSummaryDataStore.withBuyingPower(this.ticket().offer.portfolioList()).map((portfolio, index) => ({
       ...portfolioItem(portfolio),
@@ -103,9 +79,5 @@ export class OrderTicketStockComponent {
   /** What it can buy for. */
   private moneyText({ buyingPower, buyingPowerCurrency = '' }: TradeEnabledPortfolio): string {
     return buyingPower === undefined ? '' : this.priceHelperService.moneyText(buyingPower, buyingPowerCurrency);
-  }
-
-  protected sideText(side: OrderSides): string {
-    return codeText(LocalizationKeyPrefix.OrderSide, side, this.texts);
   }
 }

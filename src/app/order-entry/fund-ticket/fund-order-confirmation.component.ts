@@ -8,6 +8,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
@@ -15,8 +16,6 @@ import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sum
 interface Row {
   readonly name: string;
   readonly value: string;
-  /** Names keep the direction of the page. */
-  readonly isName?: boolean;
   readonly isTotal?: boolean;
 }
 
@@ -28,7 +27,7 @@ const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
 /** The last look at an order for a fund or a strategy, before it is sent. Nothing can be changed here. */
 @Component({
   selector: 'app-fund-order-confirmation',
-  imports: [LastStepComponent],
+  imports: [FactComponent, LastStepComponent],
   templateUrl: './fund-order-confirmation.component.html',
   styleUrl: '../steps/order-confirmation.component.scss',
 })
@@ -69,8 +68,8 @@ export class FundOrderConfirmationComponent {
     const { texts } = this;
     const investmentId = this.isHoldingEntityAvailable() && this.holdingEntity()?.investmentID;
     return [
-      { name: texts.SIDE, value: this.requestText(order), isName: true },
-      { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber), isName: true },
+      { name: texts.SIDE, value: this.requestText(order) },
+      { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber) },
       ...(investmentId ? [{ name: texts.INVESTMENT_ID, value: investmentId }] : []),
       ...(this.isBuying() ? this.purchaseRows(order) : this.redemptionRows(order)),
       ...this.sumsOf(order, this.shownAmount(), order.currency ?? ''),

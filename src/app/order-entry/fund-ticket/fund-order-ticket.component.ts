@@ -32,6 +32,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
@@ -55,14 +56,15 @@ import { TicketFrameComponent } from '../ticket/ticket-frame.component';
   selector: 'app-fund-order-ticket',
   imports: [
     DemoMarkComponent,
+    FactComponent,
     FIELD,
     FundOrderConfirmationComponent,
     MatCheckbox,
     NgTemplateOutlet,
     OrderHindranceComponent,
     SelectFieldComponent,
-    TypedNumberDirective,
     TicketFrameComponent,
+    TypedNumberDirective,
   ],
   templateUrl: './fund-order-ticket.component.html',
   styleUrl: './fund-order-ticket.component.scss',

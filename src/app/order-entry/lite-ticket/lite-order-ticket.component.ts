@@ -1,15 +1,14 @@
-import { Component, computed, inject } from '@angular/core';
-import { OrderSides, OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
+import { Component, computed } from '@angular/core';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { codeText } from '@app/stores/trading/submission/describe-order';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { OrderKindComponent } from '../form/order-kind.component';
+import { OrderSidesComponent } from '../form/order-sides.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
 import { TicketSettingsComponent } from '../form/ticket-settings.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
@@ -26,6 +25,8 @@ const limits: OfferLimits = {
   selector: 'app-lite-order-ticket',
   imports: [
     FIELD,
+    OrderKindComponent,
+    OrderSidesComponent,
     OrderSubmitComponent,
     SelectFieldComponent,
     SymbolTicketComponent,
@@ -38,36 +39,12 @@ const limits: OfferLimits = {
 })
 export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly view = WidgetTypes.LiteOrderTicket;
-  protected readonly isSale = isSale;
-  private readonly priceHelperService = inject(PriceHelperService);
 
-  protected readonly priceUnit = computed(() => {
-    const stock = this.stockObj()?.live();
-    return stock && this.priceHelperService.getPriceUnit(stock);
-  });
-  protected readonly orderTypes = computed(() =>
-    this.offer.orderTypesList().map((value, index) => ({
-      value,
-      viewValue: codeText(LocalizationKeyPrefix.OrderType, value, this.texts),
-      id: `liteOrderType_${this.uniqueId}_${index}`,
-    })),
-  );
-  protected readonly tifTypes = computed(() =>
-    this.offer.tifTypesList().map((choice, index) => ({
-      ...choice,
-      viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts),
-      id: `liteOrderTifType_${this.uniqueId}_${index}`,
-    })),
-  );
   protected readonly portfolios = computed(() => this.offer.portfolioList().map(portfolioItem));
 
   /** Only among orders to amend; its stop price stays. */
   protected get isStopOrder(): boolean {
     return this.orderEntity.orderType === OrderTypes.Stop;
-  }
-
-  protected sideText(side: OrderSides | undefined): string {
-    return codeText(LocalizationKeyPrefix.OrderSide, side, this.texts);
   }
 
   protected override get limits(): OfferLimits {

@@ -15,6 +15,7 @@ import { toNumber } from '@app/stores/trading/money/amounts';
 import { OptionOrderEntity, OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
 import { injectFeesQuestion } from '@app/stores/trading/tickets/order-fees';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
@@ -29,6 +30,7 @@ import { OptionSummary } from './option-summary';
   selector: 'app-option-order-confirmation',
   imports: [
     ChartComponent,
+    FactComponent,
     IconComponent,
     LastStepComponent,
     OptionOrderValidationComponent,

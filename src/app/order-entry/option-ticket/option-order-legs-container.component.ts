@@ -8,6 +8,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { strikesFor } from '@app/stores/trading/options/strategy-legs';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { OptionEntry } from './option-entry';
 
@@ -20,7 +21,7 @@ export type LegChange =
 /** The contracts of an order: on which side, until when, at which strikes, and what the market says of them. */
 @Component({
   selector: 'app-option-order-legs-container',
-  imports: [DataStateComponent, SelectFieldComponent],
+  imports: [DataStateComponent, FactComponent, SelectFieldComponent],
   templateUrl: './option-order-legs-container.component.html',
   styleUrl: './option-order-legs-container.component.scss',
 })

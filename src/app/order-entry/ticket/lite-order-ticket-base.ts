@@ -66,6 +66,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly stockObj = followSymbol({ symbol: this.shownSymbol });
   /** Its reference data is there, so that an order can be filled in. */
   readonly isSymbolAvailable = signal(false);
+  /** Nothing can be changed now. */
+  readonly isLocked = computed(() => !this.isSymbolAvailable() || this.orderEntity.isOrderSubmitted);
 
   /** False as soon as it is known that the customer can't order the symbol. */
   readonly isTradable = computed(() => {

@@ -21,6 +21,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { keepCurrency } from '../shares/keep-currency';
 import { shownAmounts } from '../shares/shown-amounts';
@@ -40,11 +41,12 @@ interface SavedChoice {
   imports: [
     AnalysisCardComponent,
     DataStateComponent,
+    FactComponent,
     IconButtonComponent,
     NgTemplateOutlet,
     SelectFieldComponent,
-    WIDGET_FRAME,
     WealthSharesComponent,
+    WIDGET_FRAME,
   ],
   templateUrl: './account-summary-widget.component.html',
   styleUrl: './account-summary-widget.component.scss',

@@ -42,7 +42,6 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
           [columnDefs]="columns()"
           [rowData]="rows()"
           [groupIncludeTotalFooter]="true"
-          [autoWidth]="true"
           [state]="report.state()"
           (retry)="report.load()"
         />

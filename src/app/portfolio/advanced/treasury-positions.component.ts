@@ -17,14 +17,7 @@ const atEnd = { cellClass: 'num', type: 'rightAligned' } as const;
   template: `
     <widget-holder>
       <widget-body>
-        <app-grid
-          height="100%"
-          [columnDefs]="columns"
-          [rowData]="rows()"
-          [autoWidth]="true"
-          [state]="savings.state()"
-          (retry)="savings.load()"
-        />
+        <app-grid [columnDefs]="columns" [rowData]="rows()" [state]="savings.state()" (retry)="savings.load()" />
       </widget-body>
     </widget-holder>
   `,

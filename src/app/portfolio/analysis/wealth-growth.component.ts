@@ -13,21 +13,19 @@ import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inqui
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { shownAmounts } from '../shares/shown-amounts';
 
 /** How the customer's wealth has come about since he began. */
 @Component({
   selector: 'app-store-wealth-portfolio-wealth-growth',
-  imports: [AnalysisCardComponent],
+  imports: [AnalysisCardComponent, FactComponent],
   template: `
     <app-analysis-card [title]="title()" [state]="inquiry.state()" (retry)="load()">
       <ng-template>
         <dl class="facts">
           @for (line of lines(); track line.label) {
-            <div>
-              <dt>{{ texts[line.label] }}</dt>
-              <dd [class]="line.colour">{{ line.text }}</dd>
-            </div>
+            <div [appFact]="texts[line.label]" [class]="line.colour">{{ line.text }}</div>
           }
         </dl>
       </ng-template>

@@ -7,6 +7,7 @@ import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { readFacts } from '@app/widget-framework/grid/columns';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
@@ -19,7 +20,7 @@ const OWN_ROWS: ReadonlySet<string> = new Set(['dayMarginNotifyLevel', 'totalCov
 /** One holding in full, live, with all that can be done with it. */
 @Component({
   selector: 'app-holding-details',
-  imports: [DataStateComponent, MatButton],
+  imports: [DataStateComponent, FactComponent, MatButton],
   templateUrl: './holding-details.component.html',
   styleUrl: './holding-details.component.scss',
 })

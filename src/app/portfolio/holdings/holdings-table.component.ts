@@ -11,7 +11,7 @@ import { HoldingRow, rowIdOf } from '@app/stores/trading/portfolio/holding-rows.
 import { ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
@@ -45,8 +45,6 @@ const PHONE_NAME_WIDTH = 124;
       [gridOptions]="gridOptions"
       [autoGroupColumnDef]="nameColumn()"
       [groupIncludeTotalFooter]="true"
-      [rowHeight]="rowHeight"
-      [autoWidth]="true"
       [emptyText]="texts.NO_HOLDINGS"
       [state]="held.state()"
       (retry)="held.load()"
@@ -113,7 +111,6 @@ export class HoldingsTableComponent {
     },
   };
   protected readonly rowKey = rowIdOf;
-  protected readonly rowHeight = listRowHeight(this.isPhone);
 
   constructor() {
     followSymbols(() => this.rows().map(({ exchange, symbol }): SymbolPair => [exchange, symbol]));

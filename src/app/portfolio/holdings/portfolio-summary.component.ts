@@ -29,13 +29,11 @@ const figures = ['marketValue', 'gainLoss', 'gainLossPercentage'] as const;
       </widget-header>
       <widget-body>
         <app-grid
-          height="100%"
           [columnDefs]="columns()"
           [rowData]="rowData()"
           [getRowNodeId]="rowKey"
           [gridOptions]="gridOptions"
           [autoGroupColumnDef]="groupColumn()"
-          [autoWidth]="true"
           [emptyText]="texts.NO_HOLDINGS"
           [state]="held.state()"
           (retry)="held.load()"

@@ -18,7 +18,7 @@ import { DataState, shownState } from '@app/widget-framework/data-state/data-sta
 import { money, percent } from '@app/widget-framework/grid/columns';
 import { Cell, signColours } from '@app/widget-framework/grid/cell-texts';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
@@ -136,7 +136,6 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
   private readonly rowMenu = holdingRowMenu<Measured>(row => this.holdingOf(row));
   protected readonly returnOptions: OwnerOptions<ReturnRow> = { context: { componentParent: this.rowMenu } };
   protected readonly sharpeOptions: OwnerOptions<SharpeRow> = { context: { componentParent: this.rowMenu } };
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly rowKey = ({ key }: Measured): string => key;
 
   constructor() {

@@ -10,13 +10,11 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
   template: `
     <app-field [label]="label()">
       <input
-        #field
         appInput
         autocomplete="off"
         [id]="fieldId()"
-        [value]="text()"
+        [(appText)]="text"
         [matAutocomplete]="list"
-        (input)="text.set(field.value)"
         (blur)="leave()"
       />
     </app-field>

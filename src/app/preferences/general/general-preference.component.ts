@@ -13,27 +13,12 @@ import { PreferenceItemComponent } from '../frame/preference-item.component';
   template: `
     <app-preference-item [item]="this" [title]="title()">
       @if (!userState.isSSORedirector && languages().length > 1) {
-        <app-choice-field
-          [label]="texts.PREFERRED_LANGUAGE"
-          [options]="languages()"
-          [value]="selectedLanguage()"
-          (valueChange)="selectedLanguage.set($event)"
-        />
+        <app-choice-field [label]="texts.PREFERRED_LANGUAGE" [options]="languages()" [(value)]="selectedLanguage" />
       }
       @if (supportedThemeArray().length > 1) {
-        <app-choice-field
-          [label]="texts.PREFERRED_THEME"
-          [options]="supportedThemeArray()"
-          [value]="selectedTheme()"
-          (valueChange)="selectedTheme.set($event)"
-        />
+        <app-choice-field [label]="texts.PREFERRED_THEME" [options]="supportedThemeArray()" [(value)]="selectedTheme" />
       }
-      <app-choice-field
-        [label]="texts.SHOW_INFORMATIVE_ICONS"
-        [options]="yesOrNo()"
-        [value]="showInformativeIcons()"
-        (valueChange)="showInformativeIcons.set($event)"
-      />
+      <app-choice-field [label]="texts.SHOW_INFORMATIVE_ICONS" [options]="yesOrNo()" [(value)]="showInformativeIcons" />
     </app-preference-item>
   `,
 })

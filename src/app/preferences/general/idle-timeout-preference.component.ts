@@ -16,12 +16,7 @@ const MINUTE_MS = 60 * TimeIntervals.OneSecond;
   imports: [PreferenceItemComponent, SelectFieldComponent],
   template: `
     <app-preference-item [item]="this" [title]="texts.IDLE_TIMEOUT">
-      <app-select-field
-        [aria-label]="texts.IDLE_TIMEOUT"
-        [options]="choices()"
-        [value]="chosenMs()"
-        (valueChange)="chosenMs.set($event)"
-      />
+      <app-select-field [aria-label]="texts.IDLE_TIMEOUT" [options]="choices()" [(value)]="chosenMs" />
     </app-preference-item>
   `,
 })

@@ -5,6 +5,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { Change } from '@app/stores/trading/response-handler/change';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { TextDirective } from '@app/widget-framework/shared-controls/field.component';
 
 const { BugOrIssue, General, Suggestions } = FeedbackType;
 const { Email, NotRequired, PhoneCall } = ContactPreference;
@@ -12,7 +13,7 @@ const { Email, NotRequired, PhoneCall } = ContactPreference;
 /** A message to the brokerage. It stays here until the brokerage has taken it. */
 @Component({
   selector: 'app-help-support-inquiry',
-  imports: [MatRadioButton, MatRadioGroup],
+  imports: [MatRadioButton, MatRadioGroup, TextDirective],
   templateUrl: './help-support-inquiry.component.html',
   styleUrl: './help-support-inquiry.component.scss',
 })

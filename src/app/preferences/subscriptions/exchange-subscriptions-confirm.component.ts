@@ -11,6 +11,7 @@ import { SingleClickDirective } from '@app/widget-framework/order-tickets/single
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { sumOf } from '@app/stores/trading/money/amounts';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 import { FeedTexts } from './feed-texts';
@@ -31,7 +32,14 @@ const PROMOTING_CUSTOMISATION = 'CVP.DUZUZUZ.QVD';
 /** The last look at new feed levels and what they cost. It closes with true once nothing is left to be sent. */
 @Component({
   selector: 'app-exchange-subscriptions-confirm',
-  imports: [DemoMarkComponent, MatButton, PreferenceItemComponent, SingleClickDirective, TradingPasswordComponent],
+  imports: [
+    DemoMarkComponent,
+    FactComponent,
+    MatButton,
+    PreferenceItemComponent,
+    SingleClickDirective,
+    TradingPasswordComponent,
+  ],
   templateUrl: './exchange-subscriptions-confirm.component.html',
   styleUrl: './exchange-subscriptions-confirm.component.scss',
 })

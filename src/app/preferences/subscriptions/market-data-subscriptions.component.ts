@@ -8,6 +8,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { sumOf } from '@app/stores/trading/money/amounts';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { ExchangeAgreements } from '../agreements/exchange-agreements.service';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
@@ -36,7 +37,7 @@ export interface PendingAgreements {
 /** The customer's market data: the level of each market, what it costs, and what is signed for it. */
 @Component({
   selector: 'app-market-data-subscriptions',
-  imports: [DataStateComponent, MatButton, PreferenceItemComponent, SelectFieldComponent],
+  imports: [DataStateComponent, FactComponent, MatButton, PreferenceItemComponent, SelectFieldComponent],
   templateUrl: './market-data-subscriptions.component.html',
   styleUrl: './market-data-subscriptions.component.scss',
 })

@@ -2,6 +2,7 @@ import { Component, computed } from '@angular/core';
 import { formatPriceValue, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { followFundamentals } from '../profile/follow-profile';
@@ -9,7 +10,7 @@ import { followFundamentals } from '../profile/follow-profile';
 /** What an adviser recommends to do with the share at the moment. */
 @Component({
   selector: 'app-open-rta-panel',
-  imports: [AnalysisCardComponent],
+  imports: [AnalysisCardComponent, FactComponent],
   template: `
     <app-analysis-card
       [title]="texts.CURRENT_OPEN_RTA"
@@ -25,10 +26,7 @@ import { followFundamentals } from '../profile/follow-profile';
           </p>
           <dl class="facts">
             @for (line of open.lines; track line.name) {
-              <div>
-                <dt>{{ line.name }}</dt>
-                <dd>{{ line.text }}</dd>
-              </div>
+              <div [appFact]="line.name">{{ line.text }}</div>
             }
           </dl>
           <p class="muted num">{{ open.date }}</p>

@@ -3,22 +3,20 @@ import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatNumber, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
 
 /** The size of the company, and how its share has done. */
 @Component({
   selector: 'app-fd-key-statistics',
-  imports: [AnalysisCardComponent],
+  imports: [AnalysisCardComponent, FactComponent],
   template: `
     <app-analysis-card [title]="texts.KEY_STATISTICS" [state]="state()" (retry)="company.retry()">
       <ng-template>
         <dl class="facts">
           @for (fact of facts(); track fact.name) {
-            <div>
-              <dt>{{ fact.name }}</dt>
-              <dd [class]="fact.colour">{{ fact.text }}</dd>
-            </div>
+            <div [appFact]="fact.name" [class]="fact.colour">{{ fact.text }}</div>
           }
         </dl>
       </ng-template>

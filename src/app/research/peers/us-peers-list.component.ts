@@ -1,11 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { isSameSymbol, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { Peer } from '@app/stores/market-data/profiles/peer-scores';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
-import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
@@ -24,10 +22,8 @@ import { peerColumns } from './peer-columns';
         <app-grid
           class="us-peer-list-table"
           domLayout="autoHeight"
-          [autoWidth]="true"
           [columnDefs]="columns"
           [rowData]="rows()"
-          [rowHeight]="rowHeight"
           [getRowNodeId]="keyOf"
           [suppressColumnMenu]="true"
           (rowClicked)="onRowClicked($event.data)"
@@ -48,7 +44,6 @@ export class UsPeersListComponent {
   private readonly name = followCompanyName();
 
   protected readonly columns = peerColumns;
-  protected readonly rowHeight = listRowHeight(inject(DeviceInformationService).isMobileDevice);
   protected readonly rows = computed((): readonly Peer[] => {
     const profile = this.profile.item();
     const company = profile && scoreCompany(profile);

@@ -3,6 +3,7 @@ import { ResearchRecord } from '@protocol/price/research-records';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 
 export enum AdvisoryAction {
   Buy = 0,
@@ -12,13 +13,11 @@ export enum AdvisoryAction {
 /** At which prices an adviser would buy or sell, and the way to the order. */
 @Component({
   selector: 'app-research-rta',
+  imports: [FactComponent],
   template: `
     <dl class="facts">
       @for (level of levels(); track level.name) {
-        <div>
-          <dt>{{ level.name }}</dt>
-          <dd class="num">{{ level.text }}</dd>
-        </div>
+        <div [appFact]="level.name">{{ level.text }}</div>
       }
     </dl>
     <div class="buttons">

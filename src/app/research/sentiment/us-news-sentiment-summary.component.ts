@@ -4,6 +4,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LevelGaugeComponent } from '@app/widget-framework/charts/level-gauge.component';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followProfile } from '../profile/follow-profile';
 import { hasFigures } from './sentiment-figures';
@@ -11,7 +12,7 @@ import { hasFigures } from './sentiment-figures';
 /** How the news speak of the company now, and how much there is of them. */
 @Component({
   selector: 'app-us-news-sentiment-summary',
-  imports: [AnalysisCardComponent, LevelGaugeComponent],
+  imports: [AnalysisCardComponent, FactComponent, LevelGaugeComponent],
   templateUrl: './us-news-sentiment-summary.component.html',
   styleUrl: './us-news-sentiment-summary.component.scss',
 })

@@ -23,7 +23,6 @@ import { SIGNALS_PER_BLOCK, SignalsScreenerDataStore } from './signals-screener-
       <widget-body>
         @if (store.applicableExchanges().length) {
           <app-grid
-            height="100%"
             rowModelType="infinite"
             [columnDefs]="columns"
             [columnState]="store.columnState"
@@ -33,7 +32,6 @@ import { SIGNALS_PER_BLOCK, SignalsScreenerDataStore } from './signals-screener-
             [gridOptions]="gridOptions"
             [frameworkComponents]="cells"
             [rowHeight]="isMobileDevice ? 48 : 26"
-            [autoWidth]="true"
             [suppressColumnMenu]="true"
             [emptyText]="texts.NO_SIGNALS_FOUND"
             (afterGridReady)="returnToPlace()"

@@ -7,6 +7,7 @@ import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AccountValuesService } from './account-values.service';
@@ -17,7 +18,7 @@ const ALL: string = AllOption.All;
 /** What one account, or all of them together, amount to in a currency of the user's choice. */
 @Component({
   selector: 'app-portfolio-selector',
-  imports: [FormatNumberFilterPipe, SelectFieldComponent],
+  imports: [FactComponent, FormatNumberFilterPipe, SelectFieldComponent],
   templateUrl: './portfolio-selector.component.html',
   styleUrl: './portfolio-selector.component.scss',
 })

@@ -7,6 +7,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { productKind } from '@app/stores/market-data/store-lists/product-kind';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { ProductActions } from '../actions/product-actions';
@@ -21,7 +22,7 @@ import { RiskStepsComponent } from './risk-steps.component';
  */
 @Component({
   selector: 'app-store-item-card',
-  imports: [DelayedChipComponent, ProductMenuComponent, RiskStepsComponent],
+  imports: [DelayedChipComponent, FactComponent, ProductMenuComponent, RiskStepsComponent],
   templateUrl: './store-item-card.component.html',
   styleUrl: './store-item-card.component.scss',
   host: { '(contextmenu)': 'menu().open($event)' },

@@ -20,8 +20,6 @@ import { columnsOf } from './store-watchlist-columns';
   imports: [GridComponent, GridMenuComponent],
   template: `
     <app-grid
-      height="100%"
-      [autoWidth]="true"
       [columnDefs]="columns()"
       [enableSorting]="false"
       [getRowNodeId]="keyOf"

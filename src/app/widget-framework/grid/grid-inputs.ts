@@ -38,11 +38,11 @@ export abstract class GridInputs<Row> {
   @Input() columnDefs: readonly GridColumn<Row>[] = [];
   @Input() rowData: readonly Row[] | null | undefined;
   @Input() defaultColDef: ColDef<Row> | undefined;
-  /** Pixels; lists have their `listRowHeight`. */
+  /** Pixels; without it the `listRowHeight`. */
   @Input() rowHeight: number | undefined;
   /** Pixels. */
   @Input() headerRowHeight: number | undefined;
-  /** A CSS length. */
+  /** A CSS length; without it the grid fills its place. */
   @Input() height: string | undefined;
   @Input() extendedHeader = false;
   /** Follows the language when it is not given. */
@@ -83,7 +83,7 @@ export abstract class GridInputs<Row> {
   @Input() viewUpdateInterval = 250;
   @Input() swipperButtonsConfigArray: readonly SwipeButton[] = [];
   /** Columns grow to fill the grid; none gets narrower than it is described. */
-  @Input() autoWidth = false;
+  @Input() autoWidth = true;
   @Input() enableSorting = true;
   /** Groups start open, unless `groupDefaultExpanded` says otherwise. */
   @Input() showOpenedGroup = true;

@@ -147,8 +147,6 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.onNumbersGrown();
   });
   private resizing: ReturnType<typeof setTimeout> | undefined;
-  /** Of lists that name none. */
-  private usualRowHeight: number | undefined;
   private rowDataToAdd: readonly Row[] | undefined;
   private sortModelToAdd: readonly ColumnSort[] | null | undefined;
   private columnStateToAdd: readonly ColumnState[] | undefined;
@@ -403,21 +401,19 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.numbers.measure(this.element);
     if (this.numbers.scale === scale) return;
     this.element.style.setProperty('--text-scale', String(this.numbers.scale));
-    this.usualRowHeight ??= api.getSizesForCurrentTheme().rowHeight;
     api.setGridOption('rowHeight', this.scaledRowHeight);
     // The rows of a block that is still on its way would keep their former height.
     if (this.isInfinite) api.purgeInfiniteCache();
   }
 
   /** As its owner says, but under the finger of a tablet no row is lower than on a phone. */
-  get ownRowHeight(): number | undefined {
-    const { rowHeight = this.gridOptions.rowHeight } = this;
-    return rowHeight && (this.device.isTabletDevice ? Math.max(rowHeight, listRowHeight(true)) : rowHeight);
+  get ownRowHeight(): number {
+    const rowHeight = this.rowHeight ?? this.gridOptions.rowHeight ?? listRowHeight(this.isPhone);
+    return this.device.isTabletDevice ? Math.max(rowHeight, listRowHeight(true)) : rowHeight;
   }
 
-  private get scaledRowHeight(): number | undefined {
-    const rowHeight = this.ownRowHeight ?? this.usualRowHeight;
-    return rowHeight && Math.round(rowHeight * this.numbers.scale);
+  private get scaledRowHeight(): number {
+    return Math.round(this.ownRowHeight * this.numbers.scale);
   }
 
   /** Once for all that is being written at the moment. */

@@ -13,12 +13,10 @@ import { FIELD } from '../shared-controls/field.component';
   template: `
     <app-field [label]="texts.COUNTRY">
       <input
-        #field
         appInput
         autocomplete="off"
         [placeholder]="selected().length + ' ' + texts.SELECTED"
-        [value]="lastFilter()"
-        (input)="lastFilter.set(field.value)"
+        [(appText)]="lastFilter"
       />
     </app-field>
     <div class="options">

@@ -24,6 +24,7 @@ import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/ti
 import { PurchaseMoneyService } from '@app/stores/trading/tickets/purchase-money.service';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
+import { FactComponent } from '../fact/fact.component';
 
 interface SummaryRow {
   readonly name: string;
@@ -34,20 +35,17 @@ interface SummaryRow {
 /** Everything that leaves with an order, to be read before it is confirmed. */
 @Component({
   selector: 'app-order-summary',
+  imports: [FactComponent],
   template: `
     <dl class="sums">
       @for (row of rows(); track $index) {
-        <div [class.total]="row.isTotal">
-          <dt>{{ row.name }}</dt>
-          <dd class="num">{{ row.value }}</dd>
-        </div>
+        <div [appFact]="row.name" [class.total]="row.isTotal">{{ row.value }}</div>
       }
     </dl>
   `,
   styles: `
-    .sums dt,
-    .sums dd {
-      line-height: 22px;
+    .sums {
+      --fact-height: 22px;
     }
   `,
 })

@@ -16,14 +16,13 @@ import { PasswordForm } from './password-form';
       <app-field [class.field--large]="isLarge()" [label]="labelOf(entry)">
         <input
           appInput
-          #field
           [appFirstField]="isFirst() && $first"
           [id]="'password-' + entry.box"
           [name]="'password-' + entry.box"
           [autocomplete]="entry.autocomplete"
           [type]="inputTypeOf(entry.box)"
-          [value]="form().textOf(entry.box)"
-          (input)="form().type(entry.box, field.value)"
+          [appText]="form().textOf(entry.box)"
+          (appTextChange)="form().type(entry.box, $event)"
         />
         <button
           [appIconButton]="inputTypeOf(entry.box) === 'text' ? 'eye-off' : 'eye'"

@@ -21,12 +21,10 @@ export interface ChoiceOption<Value> extends SelectOption<Value> {
     }
     <div class="segments" role="group" [attr.aria-label]="name() ?? null" [attr.aria-labelledby]="label() ? id : null">
       @for (option of options(); track option.value) {
-        @let isChosen = option.value === value();
         <button
           type="button"
           [id]="option.id ?? id + '-' + $index"
-          [class.active]="isChosen"
-          [attr.aria-pressed]="isChosen"
+          [attr.aria-pressed]="option.value === value()"
           [disabled]="disabled() || option.isDisabled"
           (click)="valueChange.emit(option.value)"
         >

@@ -1,4 +1,4 @@
-import { Component, Directive, computed, contentChild, inject, input } from '@angular/core';
+import { Component, Directive, ElementRef, computed, contentChild, inject, input, output } from '@angular/core';
 
 let count = 0;
 
@@ -14,6 +14,23 @@ let count = 0;
 export class InputDirective {
   readonly id = input(`input-${++count}`);
   protected readonly field = inject(FieldComponent);
+}
+
+/**
+ * The text of a field: `<input appInput [(appText)]="email" />`, and where more happens than to keep it
+ * `<input appInput [appText]="email()" (appTextChange)="check($event)" />`.
+ */
+@Directive({
+  selector: 'input[appText], textarea[appText]',
+  host: {
+    '[value]': 'appText()',
+    '(input)': 'appTextChange.emit(element.value)',
+  },
+})
+export class TextDirective {
+  readonly appText = input.required<string>();
+  readonly appTextChange = output<string>();
+  protected readonly element = inject<ElementRef<HTMLInputElement | HTMLTextAreaElement>>(ElementRef).nativeElement;
 }
 
 /**
@@ -55,4 +72,4 @@ export class FieldComponent {
 }
 
 /** For the imports of a component with fields. */
-export const FIELD = [FieldComponent, InputDirective] as const;
+export const FIELD = [FieldComponent, InputDirective, TextDirective] as const;

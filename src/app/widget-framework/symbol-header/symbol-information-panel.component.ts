@@ -8,6 +8,7 @@ import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { FactComponent } from '../fact/fact.component';
 import { FlagComponent } from '../cells/images/flag.component';
 
 /** How a back end writes that a symbol has no such code. */
@@ -16,7 +17,7 @@ const NO_CODE = 'null';
 /** What a symbol is: where it belongs, in what steps it trades, and its codes. */
 @Component({
   selector: 'app-symbol-information-panel',
-  imports: [CountryCodePipe, FlagComponent],
+  imports: [CountryCodePipe, FactComponent, FlagComponent],
   templateUrl: './symbol-information-panel.component.html',
   styles: `
     .is-phone {

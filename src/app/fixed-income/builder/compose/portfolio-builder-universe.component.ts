@@ -33,12 +33,7 @@ const marketUniverse: readonly { readonly code: string; readonly label: Translat
         [choice]="markets"
       />
       <app-partial-choice [name]="texts.SECTORS" [allText]="texts.ALL" [parts]="sectorUniverse()" [choice]="sectors" />
-      <app-select-field
-        [label]="texts.REBALANCE_PERIOD"
-        [options]="periods()"
-        [value]="selectedRebalanceFrequency()"
-        (valueChange)="selectedRebalanceFrequency.set($event)"
-      />
+      <app-select-field [label]="texts.REBALANCE_PERIOD" [options]="periods()" [(value)]="selectedRebalanceFrequency" />
     </div>
     <app-portfolio-builder-questionnaire [risk]="risk" />
     <app-step-end

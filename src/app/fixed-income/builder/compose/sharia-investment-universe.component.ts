@@ -5,7 +5,6 @@ import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
-import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -30,8 +29,6 @@ import { StepEndComponent } from './step-end.component';
       [columnDefs]="columns"
       [rowData]="rowData()"
       [getRowNodeId]="rowId"
-      [rowHeight]="rowHeight"
-      [autoWidth]="true"
       [gridOptions]="gridOptions"
       [state]="state()"
       (retry)="shariaSymbols.ask()"
@@ -41,8 +38,7 @@ import { StepEndComponent } from './step-end.component';
       class="period"
       [label]="texts.REBALANCE_PERIOD"
       [options]="periods()"
-      [value]="selectedRebalanceFrequency()"
-      (valueChange)="selectedRebalanceFrequency.set($event)"
+      [(value)]="selectedRebalanceFrequency"
     />
     <app-portfolio-builder-questionnaire [risk]="risk" />
     <app-step-end
@@ -62,7 +58,6 @@ export class ShariaInvestmentUniverseComponent extends BaseWidgetComponent {
   protected readonly shariaSymbols = advisoryAnswer(RovoRequestTypes.ShariaSymbolList, () => ({}));
 
   protected readonly columns = shariaColumns;
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly rowId = ({ key }: ShariaSymbol) => key;
   protected readonly rowData = computed(() =>
     (this.shariaSymbols.data()?.shariaSymbolList ?? []).map(({ exchange, symbol }): ShariaSymbol => {

@@ -6,6 +6,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { BUILT_PORTFOLIOS } from '@app/stores/trading/orders/order-symbol-names';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -23,7 +24,7 @@ export interface PortfolioInvestment {
 /** The last look before real money goes into a built portfolio. */
 @Component({
   selector: 'app-investment-confirmation',
-  imports: [LastStepComponent],
+  imports: [FactComponent, LastStepComponent],
   template: `
     <app-last-step
       [step]="lastStep"
@@ -34,11 +35,8 @@ export interface PortfolioInvestment {
     >
       <dl class="sums">
         @for (fact of facts(); track fact.name) {
-          <div [class.total]="fact.isTotal">
-            <dt>{{ fact.name }}</dt>
-            <dd>
-              <bdi>{{ fact.value }}</bdi>
-            </dd>
+          <div [appFact]="fact.name" [class.total]="fact.isTotal">
+            <bdi>{{ fact.value }}</bdi>
           </div>
         }
       </dl>

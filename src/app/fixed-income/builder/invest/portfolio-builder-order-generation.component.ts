@@ -12,7 +12,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
@@ -40,6 +40,7 @@ const NO_DESCRIPTION = '--';
   imports: [
     ChoiceFieldComponent,
     DataStateComponent,
+    FactComponent,
     FIELD,
     GridComponent,
     MatCheckbox,
@@ -121,7 +122,6 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
   );
 
   protected readonly columns = portfolioDetailsList[this.isMobileDevice ? 'columnDefsMobile' : 'columnDefs'];
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly rowId = ({ key }: { readonly key: string }) => key;
   protected readonly rowData = computed(() =>
     holdingRows(this.shown()?.data.tickerBreakdowns ?? [], { cash: this.texts.CASH, of: key => this.describe(key) }),

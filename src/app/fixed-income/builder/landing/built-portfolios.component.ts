@@ -6,7 +6,6 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
-import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
@@ -31,8 +30,6 @@ const PAGE_SIZE = 10;
           [columnDefs]="columns"
           [rowData]="page()"
           [getRowNodeId]="rowId"
-          [rowHeight]="rowHeight"
-          [autoWidth]="true"
           [gridOptions]="{ context: { componentParent: this } }"
           [refreshGridWithTimer]="false"
           [state]="state()"
@@ -67,7 +64,6 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
 
   protected readonly pageSize = PAGE_SIZE;
   protected readonly columns = this.isMobileDevice ? phoneColumns : builtPortfolioColumns;
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly rowId = ({ portfolioId }: BuiltPortfolioRow) => portfolioId;
   protected readonly rows = computed(() =>
     this.lists.flatMap(list => list.data()?.portfolioList ?? []).map(portfolio => this.row(portfolio)),

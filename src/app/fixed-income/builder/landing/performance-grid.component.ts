@@ -1,11 +1,9 @@
 import { Component, inject, input, output } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { BuilderSteps } from '../builder-steps.service';
 
 /** A portfolio as the landing page lists it: with names in place of codes. */
@@ -40,8 +38,6 @@ const columns: readonly GridColumn<LandingRow>[] = [
       [columnDefs]="columns"
       [rowData]="data()"
       [getRowNodeId]="rowId"
-      [rowHeight]="rowHeight"
-      [autoWidth]="true"
       [gridOptions]="{ context: { componentParent: this } }"
     />
   `,
@@ -53,7 +49,6 @@ export class PerformanceGridComponent {
 
   private readonly builderSteps = inject(BuilderSteps);
   protected readonly columns = columns;
-  protected readonly rowHeight = listRowHeight(inject(DeviceInformationService).isMobileDevice);
   protected readonly rowId = ({ id }: LandingRow) => id;
   protected readonly texts = injectTexts();
 

@@ -27,7 +27,6 @@ const columns: readonly GridColumn<ManagedOrderRecord>[] = [
       height="320px"
       [columnDefs]="columns"
       [rowData]="orders.data()?.orderList"
-      [autoWidth]="true"
       [state]="state()"
       (retry)="orders.ask()"
     />

@@ -13,15 +13,7 @@ import { AdvisoryRequests } from '../advisory-requests.service';
   template: `
     <form class="dialog__body" (submit)="$event.preventDefault(); rename()">
       <app-field [label]="texts.NAME" [error]="errorMessage()">
-        <input
-          #field
-          appInput
-          cdkFocusInitial
-          autocomplete="off"
-          maxlength="50"
-          [value]="name()"
-          (input)="name.set(field.value)"
-        />
+        <input appInput cdkFocusInitial autocomplete="off" maxlength="50" [(appText)]="name" />
       </app-field>
       <button type="submit" class="btn btn--primary" [disabled]="isSending() || !name().trim()">
         {{ texts.SAVE }}

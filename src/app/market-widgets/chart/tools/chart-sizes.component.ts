@@ -13,11 +13,9 @@ import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
   template: `
     <div class="segments" role="group" dir="ltr" [attr.aria-label]="texts.CANDLE_SIZE">
       @for (each of sizes; track each.size) {
-        @let isChosen = each.size === arrangement.size();
         <button
           type="button"
-          [class.active]="isChosen"
-          [attr.aria-pressed]="isChosen"
+          [attr.aria-pressed]="each.size === arrangement.size()"
           (click)="arrangement.size.set(each.size)"
         >
           {{ each.name }}

@@ -21,6 +21,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { FoundSymbol, QuickSymbolSearch } from '@app/widget-framework/symbol-search-field/quick-symbol-search';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { TextDirective } from '@app/widget-framework/shared-controls/field.component';
 import { ChartSymbolSearch } from '../feed/chart-symbol-search';
 import { ChartArrangement } from '../frame/chart-arrangement';
 import { SymbolSearchResultListComponent } from './symbol-search-result-list.component';
@@ -39,6 +40,7 @@ const MOST_COMPARED = 5;
     IconComponent,
     SelectFieldComponent,
     SymbolSearchResultListComponent,
+    TextDirective,
   ],
   providers: [ChartSymbolSearch, QuickSymbolSearch],
   templateUrl: './comparison-panel.component.html',

@@ -5,6 +5,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { ChartLayouts } from '@app/core/price/profile.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { TextDirective } from '@app/widget-framework/shared-controls/field.component';
 import { ChartArrangement } from '../frame/chart-arrangement';
 import { SavedCharts } from '../saved/saved-charts.service';
 import { SavedChart, VERSION } from '../saved/saved-entries';
@@ -12,7 +13,7 @@ import { SavedChart, VERSION } from '../saved/saved-entries';
 /** Saves the chart as it is arranged, or its indicators alone, and brings back what was saved. */
 @Component({
   selector: 'app-layouts-panel',
-  imports: [DataStateComponent, IconButtonComponent],
+  imports: [DataStateComponent, IconButtonComponent, TextDirective],
   templateUrl: './layouts-panel.component.html',
   styleUrl: './panel.scss',
 })

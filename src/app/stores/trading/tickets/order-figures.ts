@@ -2,6 +2,7 @@ import { computed, inject } from '@angular/core';
 import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
 import { NO_NUMBER, formatNumber, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { sumOf, toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft, freeQuantity } from './order-draft';
@@ -10,10 +11,13 @@ import { isOnDeposit } from './submission-kinds';
 
 /** What a ticket says of its order while it is filled in: sums in the money of the market, and what doesn't fit. */
 export class OrderFigures {
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly purchaseMoney = inject(PurchaseMoneyService);
   private readonly texts = injectTexts();
   private readonly tradeHelperService = inject(TradeHelperService);
 
+  /** The money in which prices of the symbol are written. */
+  readonly priceUnit = computed(() => this.priceHelperService.getPriceUnit(this.draft.stock.live()));
   readonly currency = computed(() => (this.draft.order.symbolCode ? this.draft.currency : ''));
   private readonly money = computed(() => this.purchaseMoney.moneyFor(this.draft.order, this.currency()));
   readonly buyingPower = computed(() => this.write(this.money()?.amount));

@@ -3,12 +3,13 @@ import { SliderMode } from '@app/constants/controls';
 import { FormatNumberFilterPipe, PercentTextPipe } from '@app/core/formatting/number-pipes';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { FactComponent } from '../../fact/fact.component';
 import { RangeSliderComponent } from '../../range-slider/range-slider.component';
 
 /** Where the prices and the volume of a symbol stand, against its day, its year and its averages. */
 @Component({
   selector: 'app-symbol-summary',
-  imports: [FormatNumberFilterPipe, PercentTextPipe, RangeSliderComponent],
+  imports: [FactComponent, FormatNumberFilterPipe, PercentTextPipe, RangeSliderComponent],
   templateUrl: './symbol-summary.component.html',
   styles: ':host { display: grid; gap: var(--sp-3); padding: var(--sp-2) var(--sp-3); }',
 })

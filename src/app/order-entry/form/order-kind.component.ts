@@ -1,0 +1,56 @@
+import { Component, computed, input } from '@angular/core';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { codeText } from '@app/stores/trading/submission/describe-order';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+
+/** At which price an order trades, and for how long. */
+@Component({
+  selector: 'app-order-kind',
+  imports: [SelectFieldComponent],
+  template: `
+    @let order = ticket().orderEntity;
+    @let draft = ticket().draft;
+    <app-select-field
+      [label]="texts.ORDER_TYPE"
+      [options]="orderTypes()"
+      [value]="order.orderType"
+      [disabled]="ticket().isLocked() || draft.isFixed('orderType')"
+      (valueChange)="ticket().entry.onOrderTypeChange($event)"
+    />
+    <app-select-field
+      [label]="texts.TIME_IN_FORCE"
+      [options]="tifTypes()"
+      [value]="order.tifType"
+      [disabled]="ticket().isLocked() || !!order.isFractionalTrading || draft.isFixed('tifType')"
+      (valueChange)="ticket().entry.onTifTypeChange($event)"
+    />
+  `,
+  host: { class: 'ticket__row' },
+})
+export class OrderKindComponent {
+  readonly ticket = input.required<LiteOrderTicketBase>();
+  /** What the ids of the choices begin with. */
+  readonly typeId = input.required<string>();
+  readonly tifId = input.required<string>();
+
+  protected readonly texts = injectTexts();
+  protected readonly orderTypes = computed(() => {
+    const { offer, uniqueId } = this.ticket();
+    return offer.orderTypesList().map((value, index) => ({
+      value,
+      viewValue: codeText(LocalizationKeyPrefix.OrderType, value, this.texts),
+      isDisabled: offer.isTypeLocked(value),
+      id: `${this.typeId()}_${uniqueId}_${index}`,
+    }));
+  });
+  protected readonly tifTypes = computed(() => {
+    const { offer, uniqueId } = this.ticket();
+    return offer.tifTypesList().map((choice, index) => ({
+      ...choice,
+      viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts),
+      id: `${this.tifId()}_${uniqueId}_${index}`,
+    }));
+  });
+}
