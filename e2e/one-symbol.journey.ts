@@ -100,4 +100,6 @@ journey('on a phone heading, address, tabs and ticket name one symbol, also on t
   await page.goBack();
   await expectPage('1010', 'Sample Bank');
   await price.waitFor();
+  await goTo(page, '/secure/quote?exchangeCode=GLF&symbolCode=1011');
+  await expectPage('1011', 'Olive Wall Hotels');
 });

@@ -10,7 +10,7 @@ import { PHONE } from './phone';
 import { openPortfolio } from './portfolio-page';
 
 const LIST = 'app-wealth-portfolio-grid';
-const FUND = 'FASIAA';
+const FUND = 'Asia Fund A';
 
 async function openManaged(app: App, options?: BrowserContextOptions): Promise<Page> {
   await app.control('market', { rate: 0 });

@@ -1,4 +1,4 @@
-import { Page } from 'playwright-core';
+import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { findCutFigures } from './cut-figures';
 import { goTo } from './go-to';
@@ -16,6 +16,7 @@ const LISTS = [
   ['/secure/orders', 'app-orders-page', 'app-historical-data .ag-row', 3],
   ['/secure/trade-requests/requests-mob/history', 'app-cash-requests', '.ag-row'],
   ['/secure/corporate-actions', 'app-corporate-actions-list', '.ag-row'],
+  ['/secure/signals/list', 'app-signals-screener', '.ag-row .num'],
   ['/secure/quote/fundamental?exchangeCode=GLF&symbolCode=1010', 'app-fd-financial-statements', 'td'],
 ] as const;
 
@@ -26,6 +27,12 @@ async function enlargeTexts(page: Page): Promise<void> {
     sheet.replaceSync('html { text-size-adjust: 130% }');
     document.adoptedStyleSheets = [...document.adoptedStyleSheets, sheet];
   });
+}
+
+/** Rows that come block by block are all as high as their texts need. */
+async function expectEvenRows(list: Locator): Promise<void> {
+  const heights = await list.locator('.ag-row').evaluateAll(rows => rows.map(row => row.clientHeight));
+  expect(new Set(heights).size).toBe(1);
 }
 
 for (const [name, user, isLarge] of [
@@ -44,6 +51,7 @@ for (const [name, user, isLarge] of [
       if (tab !== undefined) await shown.locator('app-tab-bar button').nth(tab).tap();
       await shown.locator(row).first().waitFor();
       await expect.poll(() => findCutFigures(page), { message: `${place} ${row}` }).toEqual([]);
+      if (place === 'app-signals-screener') await expectEvenRows(shown);
     }
   });
 }

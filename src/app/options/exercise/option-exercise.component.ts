@@ -44,6 +44,7 @@ import { readHeldOption } from './held-option';
   ],
   templateUrl: './option-exercise.component.html',
   styleUrl: './option-exercise.component.scss',
+  host: { class: 'window-view' },
 })
 export class OptionExerciseComponent extends OrderTicketBase {
   declare readonly popupData: HeldOption | undefined;

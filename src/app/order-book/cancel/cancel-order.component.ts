@@ -17,6 +17,7 @@ import { OrderCancellationComponent } from './order-cancellation.component';
       <app-data-state [state]="opened.state()" (retry)="opened.load()" />
     }
   `,
+  host: { class: 'window-view' },
 })
 export class CancelOrderComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly order: ReportedOrderEntity } | undefined;

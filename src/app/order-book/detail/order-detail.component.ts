@@ -29,6 +29,7 @@ const MOST_ROWS = 6;
   imports: [DataStateComponent, FactComponent, GridComponent, IconComponent, MatButton, OrderFactsComponent],
   templateUrl: './order-detail.component.html',
   styleUrl: './order-detail.component.scss',
+  host: { class: 'window-view' },
 })
 export class OrderDetailComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly order: ReportedOrderEntity } | undefined;

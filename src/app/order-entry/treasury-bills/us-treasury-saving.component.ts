@@ -30,6 +30,7 @@ import { TreasuryInvestmentComponent } from './treasury-investment.component';
   ],
   templateUrl: './us-treasury-saving.component.html',
   styleUrl: './us-treasury-saving.component.scss',
+  host: { class: 'window-view' },
 })
 export class UsTreasurySavingComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly displayDoNotShowMsg?: boolean } | undefined;

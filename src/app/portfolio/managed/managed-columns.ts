@@ -1,3 +1,4 @@
+import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { money, moneyWithCurrency, percent, price, quantity, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { ManagedRow } from './managed-row';
@@ -6,7 +7,11 @@ type Columns = readonly GridColumn<ManagedRow>[];
 
 /** Amounts are in the currency of the product; without a number of decimals they have those of that currency. */
 const describe = (isPhone: boolean, decimals: number | undefined) => ({
-  name: symbol<ManagedRow>('displaySymbol', 'SYMBOL', { width: isPhone ? 75 : 120 }),
+  /** What the customer has read when he chose it: nobody knows the codes of funds. */
+  name: symbol<ManagedRow>('displaySymbol', 'PRODUCT', {
+    ...{ width: isPhone ? 90 : 180, minWidth: 75, cellClass: 'strong has-two-lines' },
+    valueGetter: ({ data }) => (data?.stockObject ? longSymbolName(data.stockObject) : data?.displaySymbol),
+  }),
   worth: money<ManagedRow>('marketValue', 'MARKET_VALUE', { width: 110, decimals }),
   gain: money<ManagedRow>('gainLoss', 'GAIN_LOSS', { width: isPhone ? 85 : 100, isColoured: true, decimals }),
   currency: text<ManagedRow>('currency', 'CURRENCY', { width: 80 }),

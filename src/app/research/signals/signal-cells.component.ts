@@ -15,8 +15,8 @@ interface TwoLines {
   selector: 'app-default-signal-mobile-cell-renderer',
   template: `
     <div class="two-lines">
-      <span class="strong">{{ value?.text }}</span>
-      <span class="muted">{{ value?.description }}</span>
+      <span class="strong cut">{{ value?.text }}</span>
+      <span class="muted cut">{{ value?.description }}</span>
     </div>
   `,
 })

@@ -79,7 +79,7 @@ export const mobileSignalColumns: readonly GridColumn<SignalRow>[] = [
       return cell.data && { text, description: others.join(' · ') };
     },
   },
-  { ...lastPrice, width: 90, cellRenderer: 'signalPrice' },
+  { ...lastPrice, width: 90, minWidth: 64, cellRenderer: 'signalPrice' }, // "Bearish" stands below
   { ...identified, hide: true }, // the list is sorted by it
 ];
 

@@ -17,6 +17,7 @@ import '../page/watchlist-messages';
   imports: [FIELD, SelectFieldComponent],
   templateUrl: './create-watchlist.component.html',
   styleUrl: './create-watchlist.component.scss',
+  host: { class: 'window-view' },
 })
 export class CreateWatchlistComponent extends BaseWidgetComponent {
   private readonly sharedWatchlists = inject(SharedWatchlists);

@@ -20,6 +20,7 @@ enum ManageWatchlistMode {
   imports: [CdkDrag, CdkDropList, ChoiceFieldComponent, FIELD, IconButtonComponent],
   templateUrl: './manage-watchlists.component.html',
   styleUrl: './manage-watchlists.component.scss',
+  host: { class: 'window-view' },
 })
 export class ManageWatchlistsComponent extends BaseWidgetComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);

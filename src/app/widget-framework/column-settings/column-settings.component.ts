@@ -33,6 +33,7 @@ const ANSWERS = {
   imports: [IconButtonComponent, IconComponent, MatDialogTitle, SelectFieldComponent],
   templateUrl: './column-settings.component.html',
   styleUrl: './column-settings.component.scss',
+  host: { class: 'window-view' },
 })
 export class ColumnSettingsComponent extends BaseWidgetComponent {
   private readonly declaredWidgets = inject(DeclaredWidgets);

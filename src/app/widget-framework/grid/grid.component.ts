@@ -402,6 +402,8 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (this.numbers.scale === scale) return;
     this.element.style.setProperty('--text-scale', String(this.numbers.scale));
     api.setGridOption('rowHeight', this.scaledRowHeight);
+    // The rows of a block that is still on its way would keep their former height.
+    if (this.isInfinite) api.purgeInfiniteCache();
   }
 
   /** As its owner says, but under the finger of a tablet no row is lower than on a phone. */

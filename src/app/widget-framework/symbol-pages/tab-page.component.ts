@@ -118,7 +118,7 @@ export class TabPageComponent extends LayoutBaseComponent implements TabLead {
     this.requestedUrl = directlyNavigateTab as string | undefined;
     this.defaultRouterParams = parameters;
     this.events = this.router.events.pipe(filter(event => event instanceof NavigationEnd)).subscribe(() => {
-      this.followAddress();
+      this.followAddress(true);
     });
     this.enableMacScrolling();
     // calls back at once, which makes the first tabs
@@ -179,14 +179,17 @@ export class TabPageComponent extends LayoutBaseComponent implements TabLead {
   }
 
   /** An address without a tab, or with one that the user does not get, leads to the tab that he had. */
-  private followAddress(): void {
+  private followAddress(isNew = false): void {
     if (!this.events || !this.enabledTabs().length) return;
     const path = this.pathBelow().find(segment => segment !== MOBILE);
     const tab = this.tabs().find(({ url }) => url === path);
     if (path && !tab) return; // a page of another kind below this one
     const next = tab?.enable ? tab : this.activeLink();
     this.chosenUrl.set(next?.url);
-    if (next && next !== tab) void this.routeToSlide(next, true);
+    if (!next || next === tab) return;
+    // It may name another symbol, which the page takes a moment later.
+    if (isNew) this.routeParams = { directlyNavigateTab: null };
+    void this.routeToSlide(next, true);
   }
 
   private pathBelow(): readonly string[] {
