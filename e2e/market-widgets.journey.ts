@@ -17,13 +17,14 @@ const shownIn = (widget: Locator): Promise<string> =>
 const lastTrade = (page: Page): Locator => trades(page).locator('[row-index="0"] [col-id=displayLastTradePrice]');
 const lastPrice = (page: Page): Locator => quote(page).locator('.quote__last b');
 
-/** The default workspace, with the trades in place of the chart; it is kept from one journey to the next. */
+/** The default workspace, with the trades in place of the chart; some of it may be kept from the journey before. */
 async function enter(app: App): Promise<Page> {
   const page = await app.login('sara');
   await page.locator('app-chart-layout').or(trades(page)).waitFor();
-  if (await trades(page).isVisible()) return page;
-  await page.getByRole('button', { name: 'Add a widget' }).nth(1).click();
-  await page.getByRole('menuitem', { name: 'Time and sales' }).click();
+  if (!(await trades(page).isVisible())) {
+    await page.getByRole('button', { name: 'Add a widget' }).nth(1).click();
+    await page.getByRole('menuitem', { name: 'Time and sales' }).click();
+  }
   await page.getByRole('button', { name: 'Link colour: Time and sales' }).click();
   await page.getByRole('menuitemradio', { name: 'Yellow' }).click();
   return page;
