@@ -13,7 +13,6 @@ import { CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
 import { SessionEndService } from '../session/session-end.service';
 import { OrderToSend } from './request-populater/order-to-send';
-import { TradeRequestPopulater } from './request-populater/trade-request-populater';
 import { isAnswerTo } from './order-submission';
 import { TradeResponse } from './trade-response';
 import { TradeService } from './trade.service';
@@ -188,7 +187,6 @@ describe('TradeService', () => {
     let order: OrderToSend;
 
     beforeEach(() => {
-      service.tradeRequestPopulater = TestBed.inject(TradeRequestPopulater);
       order = {
         orderSubmissionType: OrderSubmissionType.NormalOrder,
         exchangeCode: 'GLF',

@@ -36,9 +36,6 @@ const REST_OPTIONS = {
 /** The one way to ask the trade back end anything. Its answers arrive on the streams of the response handler. */
 @Injectable({ providedIn: 'root' })
 export class TradeService {
-  /** Comes with whoever sends orders: the login page does without. */
-  tradeRequestPopulater: TradeRequestPopulater | undefined;
-
   private readonly configService = inject(ConfigService);
   private readonly dataService = inject(DataService);
   private readonly httpClient = inject(HttpClient);
@@ -49,6 +46,7 @@ export class TradeService {
   private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly sessionEndService = inject(SessionEndService);
+  private readonly tradeRequestPopulater = inject(TradeRequestPopulater);
   private readonly tradeRestResponseHandler = inject(TradeRestResponseHandler);
 
   private readonly parser = new TradeProtocolParser(this.loggerService);
@@ -132,7 +130,7 @@ export class TradeService {
     ...[order, tradingPassword, clientRequestId = crypto.randomUUID()]: TradeRequestValues<typeof requestType>
   ): void {
     const isOption = requestType === TradeRequests.OptionOrderSubmit;
-    const model = this.tradeRequestPopulater?.[isOption ? 'populateOptionOrder' : 'populateOrder']({}, order);
+    const model = this.tradeRequestPopulater[isOption ? 'populateOptionOrder' : 'populateOrder']({}, order);
     const changedOrderId = model?.orgClientOrderId as string | undefined;
     order.submission = { clientRequestId, changedOrderId, knownOrderIds: this.knownOrders.snapshot() };
     const password = tradingPassword ? { tradingPassword, isPasswordHashed: 1 } : {};

@@ -20,7 +20,6 @@ import { isAnswerTo } from '@app/core/trade/order-submission';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
 import { TradeRefreshTokenService } from '@app/core/trade/trade-refresh-token.service';
 import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
-import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeInquiries } from './trade-inquiries.service';
 import { TradeStreamingResponseHandler } from './trade-streaming-response-handler';
@@ -46,7 +45,6 @@ describe('Trading with the brokerage', () => {
     });
     dataService = TestBed.inject(DataService);
     tradeService = TestBed.inject(TradeService);
-    tradeService.tradeRequestPopulater = TestBed.inject(TradeRequestPopulater);
     handler = TestBed.inject(TradeStreamingResponseHandler);
   });
 

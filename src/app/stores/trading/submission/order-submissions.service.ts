@@ -21,7 +21,6 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { isAnswerTo } from '@app/core/trade/order-submission';
-import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OptionOrderEntity } from '../orders/option-order-entity';
@@ -78,7 +77,6 @@ export class OrderSubmissions {
   readonly accepted = new Subject<OrderEntity>();
 
   constructor() {
-    this.tradeService.tradeRequestPopulater = inject(TradeRequestPopulater);
     this.sessionEndService.onEnd(() => {
       this.matchedOrders.clear();
       this.missing.clear();
