@@ -74,11 +74,13 @@ journey('a bond costs what the ticket says, and is sold from its position', asyn
   await goTo(page, '/secure/portfolio?directlyNavigateTab=wealth');
   await page.locator('app-wealth-portfolio-grid').getByRole('combobox', { name: 'Portfolio' }).click();
   await page.getByRole('option', { name: 'Bonds' }).click();
-  await page.locator('app-wealth-portfolio-grid .ag-row', { hasText: 'OTHT' }).click({ button: 'right' });
+  await page.locator('app-wealth-portfolio-grid .ag-row', { hasText: 'Old Town Hotels' }).click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Sell' }).click();
   await expect.poll(() => ticket(page).getByLabel('Face amount').inputValue()).toBe('10000');
   await send(page);
-  await page.locator('app-wealth-portfolio-grid .ag-row', { hasText: 'OTHT' }).waitFor({ state: 'detached' });
+  await page
+    .locator('app-wealth-portfolio-grid .ag-row', { hasText: 'Old Town Hotels' })
+    .waitFor({ state: 'detached' });
   expect((await read(app)).faults).toEqual([]);
 });
 

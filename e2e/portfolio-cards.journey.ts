@@ -49,15 +49,14 @@ journey('what a sale changes stands in the cards a moment later', async ({ app }
 
 journey('a refused report gives the reason, and comes with another try', async ({ app }) => {
   const page = await openCards(app);
-  await page.setViewportSize({ width: 1440, height: 1600 }); // cards ask when they come into view
   const moved = card(page, 'app-transaction-summary');
+  await chooseCurrency(page, 'KWD'); // the one chosen last may have been kept
+  await moved.getByRole('heading', { name: 'KWD' }).waitFor();
   await lastRow(moved).waitFor();
-  // Cards ask again by themselves when the login brings something late.
-  await app.control('refuse', { type: '3/73', times: 100, reason: 'The books are being closed' });
+  await app.control('refuse', { type: '3/73', times: 1, reason: 'The books are being closed' });
   await chooseCurrency(page, 'USD');
   await moved.getByText('The books are being closed').waitFor();
   expect(await lastRow(moved).count()).toBe(0);
-  await app.control('refuse', { type: '3/73', times: 0 });
   await moved.getByRole('button', { name: 'Try again' }).click();
   await lastRow(moved).waitFor();
 });

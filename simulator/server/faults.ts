@@ -39,10 +39,8 @@ export class Faults {
     this.planned.set(type, { kind, times, ms });
   }
 
-  /** Refuses so many requests of this type from now on; with 0 none any more. */
   refuse(type: MessageName, times: number, reason: string): void {
-    if (times > 0) this.refusals.set(type, { times, reason });
-    else this.refusals.delete(type);
+    this.refusals.set(type, { times, reason });
   }
 
   /** The reason to give when the next request of this type is to be refused; each call uses up one refusal. */
