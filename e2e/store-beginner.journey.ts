@@ -76,7 +76,6 @@ journey(
     const smallest = profile.locator('dl > div', { hasText: 'Minimum investment' }).locator('dd');
     const amount = String(amountOf(await smallest.innerText()));
     const name = await profile.locator('h1').innerText();
-    const code = await profile.locator('.sym').first().innerText();
 
     await buy(page, profile, amount);
     await payEveryMonth(page, profile, amount);
@@ -88,6 +87,6 @@ journey(
     await page.getByRole('button', { name: 'Stop the payments' }).click();
     await page.getByText('You have no recurring payments yet').waitFor();
     await goTo(page, '/secure/portfolio?directlyNavigateTab=wealth');
-    await page.locator('app-wealth-portfolio-grid .ag-row', { hasText: code }).waitFor();
+    await page.locator('app-wealth-portfolio-grid .ag-row', { hasText: name }).waitFor();
   },
 );

@@ -27,7 +27,7 @@ journey('a fund has the same figures wherever it stands, down to its ticket', as
   await app.control('market', { rate: 0 });
   const page = await openPortfolio(app, 'sara');
   await page.getByRole('button', { name: 'Managed products' }).click();
-  await page.locator('app-wealth-portfolio-grid .ag-row', { hasText: FUND }).click({ button: 'right' });
+  await page.locator('app-wealth-portfolio-grid .ag-row', { hasText: NAME }).click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Product profile' }).click();
   const place = profile(page);
   await place.getByText('Minimum investment').waitFor();

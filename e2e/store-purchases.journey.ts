@@ -43,7 +43,7 @@ const purchases: Readonly<Record<string, (page: Page) => Promise<void>>> = {
   },
   'her holdings': async page => {
     await goTo(page, '/secure/portfolio?directlyNavigateTab=wealth');
-    await shown(page, 'app-wealth-portfolio-grid').locator('.ag-row', { hasText: CODE }).click({ button: 'right' });
+    await shown(page, 'app-wealth-portfolio-grid').locator('.ag-row', { hasText: NAME }).click({ button: 'right' });
     await choose(page, 'Buy more');
   },
 };
