@@ -8,7 +8,7 @@ import { Component, input } from '@angular/core';
   selector: 'div[appFact]',
   template: `
     <dt>{{ appFact() }}</dt>
-    <dd><ng-content /></dd>
+    <dd class="num"><ng-content /></dd>
   `,
 })
 export class FactComponent {
