@@ -16,7 +16,7 @@ const LISTS = [
   ['/secure/orders', 'app-orders-page', 'app-historical-data .ag-row', 3],
   ['/secure/trade-requests/requests-mob/history', 'app-cash-requests', '.ag-row'],
   ['/secure/corporate-actions', 'app-corporate-actions-list', '.ag-row'],
-  ['/secure/signals/list', 'app-signals-screener', '.ag-row .num'],
+  ['/secure/signals/list', 'app-signals-screener', '.ag-row[row-index="3"] .num'],
   ['/secure/quote/fundamental?exchangeCode=GLF&symbolCode=1010', 'app-fd-financial-statements', 'td'],
 ] as const;
 

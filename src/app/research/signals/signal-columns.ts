@@ -59,11 +59,12 @@ export const signalColumns: readonly GridColumn<SignalRow>[] = [
   identified,
 ];
 
-/** Two lines each: symbol and company, pattern and its state, price and direction. */
+/** Two lines each: symbol and company, pattern and its state, price and direction. All three are in view with large texts. */
 export const mobileSignalColumns: readonly GridColumn<SignalRow>[] = [
   {
     ...symbol,
     width: 110,
+    minWidth: 90,
     flex: 3,
     cellRenderer: 'signalLines',
     valueGetter: ({ data }) => data && { text: symbolName(data.stockEntity), description: companyName(data) },
@@ -71,6 +72,7 @@ export const mobileSignalColumns: readonly GridColumn<SignalRow>[] = [
   {
     ...pattern,
     width: 130,
+    minWidth: 105,
     flex: 4,
     tooltipValueGetter: undefined,
     cellRenderer: 'signalLines',
