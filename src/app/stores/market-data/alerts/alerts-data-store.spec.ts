@@ -53,7 +53,7 @@ describe('AlertsDataStore', () => {
 
   it('asks for seen notifications by the moment, without order', () => {
     store.requestAlertsList({ isNotificationList: true, isSeen: true, alertType: AlertTypeCode.All, noOfRows: 9 });
-    const PARAM = { 'START-DATE': '20250304141500', 'END-DATE': '20250604141500', ACKNOWLEDGED: true };
+    const PARAM = { 'START-DATE': '20250304141500', 'END-DATE': '20250605141500', ACKNOWLEDGED: true };
     expect(sent()).toEqual([{ token: 'NOTIFLIST~true~1', pgi: 0, pgs: 9, apm: { MTYPE: 'NOTIFLIST', PARAM } }]);
   });
 
@@ -63,7 +63,7 @@ describe('AlertsDataStore', () => {
       'NEXT-ID': '17',
       TYPE: 'NEWS',
       'START-DATE': '20250304',
-      'END-DATE': '20250604',
+      'END-DATE': '20250605',
       'SORT-ASC': true,
       'SORT-FIELD': 'alertId',
       ACKNOWLEDGED: false,
