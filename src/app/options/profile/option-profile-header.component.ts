@@ -42,7 +42,7 @@ export class OptionProfileHeaderComponent {
     return this.portfolioDataStore.getPortfolioSymbolList(AllOption.All).includes(symbolKey(exchangeCode, symbolCode));
   });
   protected readonly watchlists = computed(() => this.addToWatchlist.getSubmenuItems(this.symbol()));
-  protected readonly canTrade = this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
+  protected readonly canTrade = computed(() => this.orderTickets.takesOption(this.symbol().live()));
   protected readonly canShowUnderlying = computed(() => {
     const stock = this.underlyingsymbol();
     const view: SymbolView = this.isPhone ? WidgetTypes.DetailQuote : WidgetTypes.StockProfile;

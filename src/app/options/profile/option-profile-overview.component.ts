@@ -14,7 +14,7 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
   template: `
     <header>
       <h3 class="strong grow">{{ texts.OVERVIEW }}</h3>
-      @if (isOneStopTrade && canTrade) {
+      @if (isOneStopTrade && canTrade()) {
         <button type="button" class="btn btn--primary" [disabled]="!stock()" (click)="trade()">
           {{ texts.TRADE }}
         </button>
@@ -56,7 +56,10 @@ export class OptionProfileOverviewComponent extends BaseWidgetComponent {
   private readonly orderTickets = inject(OrderTickets);
   protected readonly stock = followSymbol();
   protected readonly sliderMode = SliderMode;
-  protected readonly canTrade = this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
+  protected readonly canTrade = computed(() => {
+    const stock = this.stock()?.live();
+    return !!stock && this.orderTickets.takesOption(stock);
+  });
   protected readonly ranges = computed(() => {
     const { highPrice, lifeTimeHigh, lifeTimeLow, lowPrice } = { ...this.stock()?.live() };
     return [

@@ -6,12 +6,15 @@ import { SymbolReference } from '@app/core/events/notification-payloads';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ResearchDataStore } from '@app/stores/market-data/research/research-data-store';
 import { ResearchReportEntity } from '@app/stores/market-data/research/research-report-entity';
 import { isolate } from '@app/stores/trading/submission/describe-order';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductObstacles } from '@app/widget-framework/order-tickets/product-obstacles.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { ReachedDirective } from '@app/widget-framework/shared-controls/reached.directive';
 import { walkArticles } from '@app/widget-framework/shared-controls/walk-articles';
 import { ContentDisplayBoxComponent } from '@app/widget-framework/small-screens/content-display-box.component';
@@ -52,8 +55,11 @@ export class ResearchListComponent extends BaseWidgetComponent {
 
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly obstacles = inject(ProductObstacles);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly researchDataStore = inject(ResearchDataStore);
 
   private readonly category = computed(() => {
@@ -172,6 +178,10 @@ export class ResearchListComponent extends BaseWidgetComponent {
     return [type, day].filter(Boolean).join(' · ');
   }
 
+  protected canBuy({ exchangeCode, symbolCode }: ResearchReportEntity): boolean {
+    return this.obstacles.canOrder(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live());
+  }
+
   protected canSell(report: ResearchReportEntity): boolean {
     return this.orderTickets.canSell(report);
   }
@@ -192,6 +202,6 @@ export class ResearchListComponent extends BaseWidgetComponent {
   protected handleClickEvent({ action }: { readonly action: AdvisoryAction }, report: ResearchReportEntity): void {
     const { exchangeCode, symbolCode } = report;
     const orderSide = action === AdvisoryAction.Buy ? OrderSides.Buy : OrderSides.Sell;
-    void this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide });
+    void this.productPurchases.trade({ exchangeCode, symbolCode, orderSide });
   }
 }

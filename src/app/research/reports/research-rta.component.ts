@@ -21,7 +21,13 @@ export enum AdvisoryAction {
       }
     </dl>
     <div class="buttons">
-      <button type="button" class="btn btn-buy btn--small" [attr.aria-label]="texts.BUY" (click)="onBuyClick()">
+      <button
+        type="button"
+        class="btn btn-buy btn--small"
+        [attr.aria-label]="texts.BUY"
+        [disabled]="!canBuy()"
+        (click)="onBuyClick()"
+      >
         {{ texts.BUY_LETTER }}
       </button>
       <button
@@ -54,6 +60,7 @@ export enum AdvisoryAction {
 })
 export class ResearchRtaComponent {
   readonly rta = input.required<ResearchRecord>();
+  readonly canBuy = input(true);
   readonly availableInPortfolio = input(false);
   readonly eventEmitter = output<{ readonly action: AdvisoryAction }>();
 

@@ -10,9 +10,8 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
-import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
-import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductObstacles } from '@app/widget-framework/order-tickets/product-obstacles.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { PopupSymbol, SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
@@ -37,15 +36,14 @@ const SYMBOL_PAGES: ReadonlySet<ViewId | undefined> = new Set([
 /** The buttons that the header has for the page below it. */
 @Injectable()
 export class QuickActions {
-  private readonly bondAccounts = inject(BondAccounts);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
+  private readonly obstacles = inject(ProductObstacles);
   private readonly orderTickets = inject(OrderTickets);
   private readonly productPurchases = inject(ProductPurchases);
   private readonly shownPage = inject(ShownPage);
   private readonly symbolPopups = inject(SymbolPopups);
-  private readonly tradeHelperService = inject(TradeHelperService);
 
   private readonly ticket = signal<WidgetTypes | undefined>(undefined);
   /** Opens the settings of the widget that offers some. */
@@ -66,9 +64,7 @@ export class QuickActions {
     const { activeSymbol } = this.symbolPopups;
     if (!activeSymbol) return true;
     const stock = this.exchangeDataStore.getOrAddStock([activeSymbol.exchangeCode, activeSymbol.symbolCode]).live();
-    if (stock.isUnknown) return false;
-    const { bondAccounts, tradeHelperService: helper } = this;
-    return helper.isTradeEnabledStock(stock) || helper.canInvestIn(stock) || bondAccounts.canTradeBond(stock);
+    return !stock.isUnknown && this.obstacles.canOrder(stock);
   });
 
   constructor() {

@@ -3,10 +3,9 @@ import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isCurrencyPair } from '@app/stores/trading/holdings/holding-kind';
-import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
-import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductObstacles } from '@app/widget-framework/order-tickets/product-obstacles.service';
 import { SymbolPopups, SymbolView, symbolViewIds } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 
@@ -78,31 +77,21 @@ interface MenuPlace {
 @Injectable({ providedIn: 'root' })
 export class RowMenu {
   private readonly addToWatchlist = inject(AddToWatchlist);
-  private readonly bondAccounts = inject(BondAccounts);
+  private readonly obstacles = inject(ProductObstacles);
   private readonly orderTickets = inject(OrderTickets);
   private readonly symbolPopups = inject(SymbolPopups);
-  private readonly tradeHelperService = inject(TradeHelperService);
 
   /** Tiles are put in order by their sort alone. */
   itemsFor(row: StockEntity, { isOwnList, hasRowOrder }: MenuPlace): readonly ContextMenuItem[] {
     const { isOptionStrategy: isStrategy } = row; // no market has a quote or a chart of it
     return [
-      ...(isStrategy ? this.ordersForStrategy() : [...(this.canOrder(row) ? trading : []), setAlert]),
+      ...(isStrategy ? this.ordersForStrategy() : [...(this.obstacles.canOrder(row) ? trading : []), setAlert]),
       ...symbolViewIds.filter(view => !isStrategy && this.symbolPopups.canOpen(view, row)).map(viewItem),
       ...(row.isCFD || isCurrencyPair(row) ? [contractSpecification] : []),
       ...(this.addToWatchlist.getSubmenuItems(row).length ? [addToList] : []),
       ...(hasRowOrder ? [order] : []),
       ...(isOwnList ? [remove] : []),
     ];
-  }
-
-  /** He has an account for it. */
-  canOrder(row: StockEntity): boolean {
-    return (
-      this.tradeHelperService.isTradeEnabledStock(row) ||
-      this.tradeHelperService.canInvestIn(row) ||
-      this.bondAccounts.canTradeBond(row)
-    );
   }
 
   private ordersForStrategy(): readonly ContextMenuItem[] {

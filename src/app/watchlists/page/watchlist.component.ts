@@ -18,6 +18,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.service';
 import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { RowSwipe } from '@app/widget-framework/grid/rows/swipe-button';
+import { ProductObstacles } from '@app/widget-framework/order-tickets/product-obstacles.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
@@ -51,6 +52,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly alertWindows = inject(AlertWindows);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly productPurchases = inject(ProductPurchases);
+  private readonly obstacles = inject(ProductObstacles);
   private readonly orderTickets = inject(OrderTickets);
   private readonly preferredSymbol = inject(PreferredSymbol);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -194,7 +196,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     const orderSide = clickedButton === String(SwipeAction.Sell) ? OrderSides.Sell : OrderSides.Buy;
     if (clickedButton === String(SwipeAction.Delete)) this.removeSymbol(row);
     else if (row.isOptionStrategy) this.openStrategy(row, orderSide);
-    else if (!this.rowMenu.canOrder(row)) {
+    else if (!this.obstacles.canOrder(row)) {
       this.showSnackBar(this.texts.NOT_TRADABLE_STOCK, 'snack-fail');
     } else {
       const { exchangeCode, symbolCode } = row;

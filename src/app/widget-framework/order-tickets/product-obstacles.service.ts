@@ -22,6 +22,11 @@ export class ProductObstacles {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
+  /** He has an account for it. */
+  canOrder(stock: StockEntity): boolean {
+    return this.tradeHelperService.isTradeEnabledStock(stock) || this.hasAccountFor(stock);
+  }
+
   /** What he reads then. What he holds he may sell, unless that is done by telephone. */
   textFor(stock: StockEntity, side: OrderSides): string | undefined {
     const { assetClassList, DDPhoneNo = '' } = this.userEntity.institutionalData;
