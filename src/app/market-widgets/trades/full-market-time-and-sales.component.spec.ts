@@ -24,7 +24,7 @@ describe('FullMarketTimeAndSalesComponent', () => {
   beforeEach(async () => {
     count = 0;
     stage = new WidgetStage(FullMarketTimeAndSalesComponent);
-    const lists = [{ id: '1', watchListName: 'Banks', symbols: ['GLF~1010', 'NSDQ~ACME'] }];
+    const lists = [{ id: '1', watchListName: 'GLF', symbols: ['GLF~1010', 'NSDQ~ACME'] }];
     TestBed.configureTestingModule({
       providers: [{ provide: SharedWatchlists, useValue: { getGeneralLists: () => lists } }],
     });
@@ -92,6 +92,8 @@ describe('FullMarketTimeAndSalesComponent', () => {
   });
 
   it('follows the symbols of a watchlist, newest trade first, and lets go of what it showed before', async () => {
+    stage.price.receive({ MT: MARKET, TNS: [trade('B')] });
+    await isShown('B');
     const select = (stage.fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('mat-select');
     select?.click();
     await stage.fixture.whenStable();

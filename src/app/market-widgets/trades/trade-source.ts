@@ -12,9 +12,9 @@ export interface TradeSource {
   readonly symbols?: readonly string[];
 }
 
-/** Under this pair the store tells the trades of the source. */
-export function pairOf({ id, name, symbols }: TradeSource): SymbolPair {
-  return symbols ? [name, name] : [id, id];
+/** Under this pair the store tells the trades of the source. Customers name lists like markets, so names won't do. */
+export function pairOf({ id }: TradeSource): SymbolPair {
+  return [id, id];
 }
 
 /** Of a watchlist; a market is followed as a whole. */
@@ -35,7 +35,7 @@ export function takeTrades(store: TimeAndSalesDataStore, source: TradeSource): (
   }
   const pairs = symbolsOf(source);
   store.isWatchlistSymbolTimeAndSales = true;
-  store.selectedWatchlistName = name;
+  store.selectedWatchlistName = id;
   store.selectedWatchlistObject = { watchListName: name, symbols };
   for (const pair of pairs) store.subscribeRealtimeTimeAndSales(true, pair);
   return () => {
