@@ -18,6 +18,11 @@ export function startOfDay(date: Date): Date {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate());
 }
 
+/** Where a period ends that lasts until now: a device may be slow by hours, and the newest must not be missing. */
+export function endOfPresent(now: number): number {
+  return now + DAY_MS;
+}
+
 /** Whole days from one date to the other. */
 export function daysBetween(from: DateInput, to: DateInput): number {
   return Math.trunc((toTime(to) - toTime(from)) / DAY_MS);

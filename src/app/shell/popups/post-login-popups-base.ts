@@ -17,6 +17,7 @@ import { NativeShellService } from '@app/core/native/native-shell.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
+import { PriceEntitlements } from '@app/core/price/login/price-entitlements';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
@@ -56,6 +57,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   readonly #nativeShellService = inject(NativeShellService);
   readonly #newProducts = inject(NewProductsNotice);
   readonly #portfolioDataStore = inject(PortfolioDataStore);
+  readonly #priceEntitlements = inject(PriceEntitlements);
   readonly #router = inject(Router);
   readonly #states = inject(WidgetStates);
   readonly #tradeHelperService = inject(TradeHelperService);
@@ -230,6 +232,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   }
 
   protected async showCAUpcomingEventsPopup(): Promise<void> {
+    await this.#priceEntitlements.arrive(); // or who may see them would miss the last day of an election
     const key = this.isDesktopWrapper ? 'analysisRibbonTab|corporateActions' : 'corporateActions';
     if (!this.#entitlementService.isEntitled(key)) return;
     const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;
