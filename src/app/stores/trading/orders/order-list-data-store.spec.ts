@@ -174,6 +174,19 @@ describe('OrderListDataStore', () => {
     expect(store.orderSearchProperties?.TOTAL_RECORDS).toBe(31);
   });
 
+  it('knows a bracket of one price, which can be amended without the other one', () => {
+    const common = { orderQuantity: 10, orderPrice: 250, orderType: OrderTypes.Limit };
+    receiveList(
+      order('1', { ...common, bracketStopLoss: 240, bracketTakeProfit: 0, stopPrice: 240, maximumPrice: 0 }),
+      order('2', { ...common, bracketStopLoss: 0, bracketTakeProfit: 260, stopPrice: 0, maximumPrice: 260 }),
+    );
+    const levels = store.orderList.map(({ stopLossVal, takeProfitVal }) => [stopLossVal, takeProfitVal]);
+    expect(levels).toEqual([
+      [240, undefined],
+      [undefined, 260],
+    ]);
+  });
+
   it('knows an order for all or nothing by its mark, which an amendment can take off', () => {
     receiveList(order('1', { orderQuantity: 100, minimumQuantity: 100 }));
     receiveUpdate(order('2', { orderQuantity: 100, minimumQuantity: 40 }));
