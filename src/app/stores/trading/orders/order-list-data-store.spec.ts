@@ -212,6 +212,12 @@ describe('OrderListDataStore', () => {
     expect(store.orderList[0]).toMatchObject(expected);
   });
 
+  it('writes the whole distance of a trailing stop, also before the decimals of its symbol are known', () => {
+    const trail = { orderType: OrderTypes.TrailingStop, trailType: TrailType.ByCurrency, trailValue: 2.75 };
+    receiveList(order('1', trail));
+    expect(store.orderList[0]?.formatedTrailValue).toBe('2.75');
+  });
+
   it('puts a repeated search in place of the former one, and continues entries of a search', () => {
     const search = () => {
       store.setSearchResult([order('1')], { TOTAL_RECORDS: 1, isNextPageAvailable: false });
