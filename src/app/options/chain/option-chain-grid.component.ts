@@ -13,7 +13,7 @@ import {
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { CellClickedEvent, CellContextMenuEvent } from 'ag-grid-community';
 import { debounceTime } from 'rxjs';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -101,7 +101,7 @@ export class OptionChainGridComponent implements GridOwner {
     const { first, last } = this.restingRange();
     const inView = this.rows().slice(first, last + 1);
     return inView.flatMap(({ callObject, putObject }) =>
-      [callObject, putObject].filter(({ symbolCode }) => symbolCode).map(contract => pairOf(contract)),
+      [callObject, putObject].filter(({ symbolCode }) => symbolCode).map(symbolPair),
     );
   });
   /** Strikes that the price has passed: with each one cells change their colour. */
@@ -165,8 +165,4 @@ export class OptionChainGridComponent implements GridOwner {
     const entries = cellMenuEntries(this, { ...event, type: 'cellContextMenu' }, this.texts);
     this.dialogRenderService.open(OptionsSheetComponent, { title, entries }, 'options');
   }
-}
-
-function pairOf({ exchangeCode, symbolCode }: { exchangeCode: string; symbolCode: string }): SymbolPair {
-  return [exchangeCode, symbolCode];
 }

@@ -14,7 +14,7 @@ import {
 } from '@angular/core';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { isSale } from '@protocol/codes/orders';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { OptionOrderTicketMode } from '@app/constants/order-tickets';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
@@ -103,8 +103,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     leaveBySteps(this.dialogPlace.dialogRef, { order: () => this.orderEntity, isPage: () => !this.isBeside });
     followSymbols((): readonly SymbolPair[] => {
       const { contracts, underlying } = this.entry.draft;
-      const followed = [underlying(), ...contracts()].filter(stock => stock !== undefined);
-      return followed.map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode]);
+      return [underlying(), ...contracts()].filter(stock => stock !== undefined).map(symbolPair);
     });
   }
 
