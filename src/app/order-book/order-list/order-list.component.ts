@@ -144,11 +144,6 @@ export class OrderListComponent extends WidgetModeComponent {
     followSymbols(() => this.trailingOrders().map(symbolPair));
   }
 
-  protected get canMaximise(): boolean {
-    const hasItsOwnFrame = this.isWidgetMode || !!this.dialogPlace.dialogRef;
-    return !hasItsOwnFrame && !this.hideMaximize && !this.isMobileDevice;
-  }
-
   protected override onViewAppear(): void {
     this.listenForOptions(WidgetTypes.OrderList, change => this.takeOptions(change));
     this.untilHidden(

@@ -137,7 +137,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   /** What the small place on the page has no room for stands in a window, with the order as it was typed. */
   protected async invokeAdvancedOrderTicket(): Promise<void> {
-    if (this.isMobileDevice || this.isTabletDevice || this.entry.isElsewhere()) return;
+    if (this.isTouchDevice || this.entry.isElsewhere()) return;
     this.entry.isElsewhere.set(true);
     const bindings = [inputBinding('original', () => this.entry)];
     const data = { isAdvanced: true };

@@ -118,9 +118,9 @@ export class AlertsDataStore extends signalFields(screenFields) {
       this.processAnswer(answer);
     });
     // What went off while the line was lost has been told to nobody.
-    const isReferenceData = (channel: Channels) => channel === Channels.PriceMeta;
     inject(AcceptedLogins)
-      .channels.pipe(filter(isReferenceData), takeUntilDestroyed())
+      .on(Channels.PriceMeta)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => {
         this.refreshLists();
       });
