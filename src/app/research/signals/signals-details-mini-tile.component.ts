@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { SignalsRecord } from '@protocol/services/signals';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { priceText } from '@app/widget-framework/grid/cell-texts';

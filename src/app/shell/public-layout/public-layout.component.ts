@@ -1,6 +1,5 @@
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { map } from 'rxjs';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
 import { injectDialogs } from '@app/core/dialogs/inject-dialogs';

@@ -12,7 +12,6 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import { NavigationEnd, NavigationError, Router, RouterOutlet } from '@angular/router';
-import { filter } from 'rxjs';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem } from '@app/config/views/workspace-tabs';
 import { TimeIntervals } from '@app/config/time-intervals';

@@ -1,6 +1,5 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { ActivatedRoute, Params, Router } from '@angular/router';
-import { filter } from 'rxjs';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { routerAtRest } from '@app/core/navigation/router-at-rest';
 

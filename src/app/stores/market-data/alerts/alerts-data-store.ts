@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, Observable, Subject, filter } from 'rxjs';
+import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
