@@ -6,6 +6,7 @@ import { GridDisplayMode } from '@app/constants/grids';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-options';
 import { ALL_BONDS, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { Layers } from '@app/core/navigation/layers.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
@@ -164,6 +165,9 @@ export class WatchlistPageComponent extends WatchlistComponent {
       this.gridsMade();
       this.rowData();
       if (!this.picking.isOn()) this.markShownSymbol();
+    });
+    inject(Layers).follow(this.picking.isOn, () => {
+      this.picking.stop();
     });
     afterRenderEffect(() => {
       this.showAddedColumns(this.selectedWatchList, this.columns());

@@ -40,6 +40,7 @@ import { ChartComponent, ChartPoints } from './chart.component';
 import { PriceChart, describeCandle, priceChart } from './price-chart';
 import { PriceLevel } from './price-levels';
 import { PriceForm } from './price-series';
+import { spanName } from './span-name';
 
 const { LightUsStockOverviewChart, LightOVChart, LightOVCAChart, LightUsStockPriceTargetChart, LightPriceHChart } =
   ChartContainerId;
@@ -179,6 +180,10 @@ export class LightChartComponent extends BaseWidgetComponent {
     retryWithLine(this.state, () => {
       if (this.exgSym) this.getDataAndDrawChart(this.exgSym);
     });
+  }
+
+  protected nameOf({ optionProfilePeriod, basicChartPeriod }: ChartResolution): string {
+    return spanName(optionProfilePeriod ?? basicChartPeriod, this.localizationService.activeLanguageCode);
   }
 
   /** The symbol that is shown. */

@@ -127,7 +127,7 @@ export const dateTime = textColumn(
     const day = pageTime(cell, defaultDateFormat);
     return day === pageTime({ ...cell, value: now }, defaultDateFormat) ? pageTime(cell, TIME) : day;
   },
-  { tooltipValueGetter: (cell: Cell) => pageTime(cell, defaultDateTimeFormatWithSeconds) },
+  { cellClass: 'sym', tooltipValueGetter: (cell: Cell) => pageTime(cell, defaultDateTimeFormatWithSeconds) },
 );
 
 /**
@@ -244,14 +244,14 @@ function codeText(cell: Cell, value: KeyPart, prefixes: readonly string[]): stri
 }
 
 function sideText(cell: Cell, field: string, isShort = false): string {
-  const { InvestmentRequestType, OrderSide, ShortInvestmentRequestType, ShortOrderSide } = LocalizationKeyPrefix;
+  const { InvestmentRequestType, OrderSide, ShortOrderSide } = LocalizationKeyPrefix;
   const { investmentRequestType, [field]: side } = fieldsOf(cell.data);
   const { stockEntity } = (cell.data ?? {}) as { readonly stockEntity?: { readonly assetClass?: number } | null };
   const isOption = !isShort && stockEntity?.assetClass === Number(AssetClassTypes.Options);
   const ofOption = isOption && serviceOf(cell, LocalizationService)?.language[`OPT_ORD_SIDE_${String(side)}`];
   if (ofOption) return ofOption;
   return investmentRequestType
-    ? codeText(cell, investmentRequestType, [...(isShort ? [ShortInvestmentRequestType] : []), InvestmentRequestType])
+    ? codeText(cell, investmentRequestType, [InvestmentRequestType])
     : codeText(cell, side, [...(isShort ? [ShortOrderSide] : []), OrderSide, '']);
 }
 
