@@ -94,14 +94,12 @@ export class WatchlistPageComponent extends WatchlistComponent {
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly watchedBonds = inject(WatchedBonds);
 
-  /** Rows have no menu there. */
-  private readonly isTouched = this.isMobileDevice || this.isTabletDevice;
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },
     rowDragManaged: true,
     rowSelection: {
-      mode: this.isTouched ? ('multiRow' as const) : ('singleRow' as const),
+      mode: this.isTouchDevice ? ('multiRow' as const) : ('singleRow' as const),
       ...{ checkboxes: false, headerCheckbox: false, enableClickSelection: false },
     },
     onSelectionChanged: ({ api }: SelectionChangedEvent<StockEntity>) => {
@@ -153,7 +151,8 @@ export class WatchlistPageComponent extends WatchlistComponent {
   );
   /** Not while rows are being put in order: a finger rests on each before it moves. */
   protected readonly canPick = computed(
-    () => this.isTouched && this.isOwnList() && this.viewMode() !== GridDisplayMode.Tiles && !this.showRowDragSaveBtn(),
+    () =>
+      this.isTouchDevice && this.isOwnList() && this.viewMode() !== GridDisplayMode.Tiles && !this.showRowDragSaveBtn(),
   );
   private readonly gridsMade = signal(0);
   private markedSymbol = '';
@@ -226,7 +225,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   protected openRow(row: StockEntity): void {
     this.choose(row);
-    if (this.isTouched) this.openRowView(WidgetTypes.DetailQuote, row); // there is no second widget that would follow
+    if (this.isTouchDevice) this.openRowView(WidgetTypes.DetailQuote, row); // there is no second widget that would follow
   }
 
   protected onSortChanged(sort: readonly ColumnSort[]): void {

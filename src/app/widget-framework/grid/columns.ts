@@ -2,6 +2,7 @@ import { Injector } from '@angular/core';
 import { CellClassRules, ColDefField, ITooltipParams, ValueGetterParams } from 'ag-grid-community';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
+import { textOf } from '@protocol/json';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { writeDate } from '@app/core/formatting/date-pattern';
@@ -115,7 +116,7 @@ export const date = textColumn(cell => GridValueFormatters.dateCellFormatter(cel
 /** A time of the trading day on the clocks of the row's exchange. */
 export const time = textColumn(({ value, data, ...cell }) => {
   const { exchangeCode = '' } = fieldsOf(data);
-  return serviceOf(cell, PriceHelperService)?.formatTimeByExchange(plainText(value), exchangeCode) ?? '';
+  return serviceOf(cell, PriceHelperService)?.formatTimeByExchange(textOf(value), exchangeCode) ?? '';
 });
 
 /** By the clock of the page: the time of today, or the day; the tooltip has both. */
@@ -195,7 +196,7 @@ export function readCell<Row extends object>(
   const value = ask(valueGetter) ?? (data as Readonly<Record<string, unknown>>)[String(field)];
   const rules = Object.entries(cellClassRules ?? {});
   return {
-    text: ask<string>(valueFormatter, value) ?? plainText(value),
+    text: ask<string>(valueFormatter, value) ?? textOf(value),
     classes: rules.flatMap(([name, rule]) => (ask(rule, value) ? name : [])).join(' '),
   };
 }
@@ -231,12 +232,8 @@ function fieldsOf(data: unknown): Fields {
   return (data ?? {}) as Fields;
 }
 
-function plainText(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
-}
-
 function knownText(value: unknown): string {
-  const known = plainText(value);
+  const known = textOf(value);
   return isKnownText(known) ? known : '';
 }
 
