@@ -47,7 +47,7 @@ interface WrapperData {
     <widget-holder cdkDrag cdkDragRootElement=".cdk-overlay-pane" [cdkDragDisabled]="!popupData">
       @if (popupData) {
         <h2 mat-dialog-title cdkDragHandle>
-          <span>{{ texts.ORDER_TICKET }}</span>
+          <span>{{ optionOrder?.amended ? texts.AMEND_ORDER : texts.ORDER_TICKET }}</span>
           <span class="sym muted grow">{{ symbolName }}</span>
           <button
             appIconButton="uni-close"

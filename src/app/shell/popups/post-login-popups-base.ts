@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { Observable, concatMap, filter, firstValueFrom, from, map, take, takeUntil, timer } from 'rxjs';
+import { Observable, concatMap, filter, firstValueFrom, from, map, of, take, takeUntil, timer } from 'rxjs';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -206,15 +206,18 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
 
   // What happens to the user's holdings
 
-  /** Options that expire soon. */
+  /** Options that expire soon. Holdings that are late don't hold up what comes after, and are looked at all the same. */
   protected async getPortfolioList(): Promise<void> {
-    if (!this.holdings.length) {
-      await inTime(
-        this.#portfolioDataStore.getDataStoreUpdateNotify(PortfolioDataUpdateEvent.portfolioSymbolListLoaded),
-      );
-    }
-    this.getNearExpiryHoldings(this.holdings);
-    if (this.nearExpiryHoldingsList.length) this.showNearExpireNotificationPopup();
+    const store = this.#portfolioDataStore;
+    const loaded = this.holdings.length
+      ? of(true)
+      : store.getDataStoreUpdateNotify(PortfolioDataUpdateEvent.portfolioSymbolListLoaded);
+    const tell = () => {
+      this.getNearExpiryHoldings(this.holdings);
+      if (this.nearExpiryHoldingsList.length) this.showNearExpireNotificationPopup();
+    };
+    const told = loaded.pipe(map(tell), takeUntilDestroyed(this.#destroyRef));
+    await inTime(from(firstValueFrom(told, { defaultValue: undefined })));
   }
 
   protected getNearExpiryHoldings(holdings: readonly ExpiringHolding[]): void {

@@ -151,7 +151,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   contextMenu({ data }: CellContextMenuEvent): readonly ContextMenuItem[] {
-    if (!(data instanceof StockEntity) || this.isMobileDevice || this.isTabletDevice) return [];
+    if (!(data instanceof StockEntity) || this.isTouchDevice) return [];
     const isOwnList = this.list()?.type === WatchlistKind.Custom;
     return this.rowMenu.itemsFor(data, { isOwnList, hasRowOrder: this.viewMode() !== GridDisplayMode.Tiles });
   }

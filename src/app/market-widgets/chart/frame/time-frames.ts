@@ -1,6 +1,7 @@
 import type { Chart } from 'klinecharts';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { Translations } from '@app/core/localization/translations';
+import { spanName } from '@app/widget-framework/charts/span-name';
 import { PRICE_PANE } from './panes';
 
 const { MilliSecondPerDay } = TimeIntervals;
@@ -14,19 +15,20 @@ export interface TimeFrame {
   readonly days: number;
 }
 
-export function getTimeFrames(texts: Translations, isPhone: boolean): readonly TimeFrame[] {
+export function getTimeFrames(texts: Translations, isPhone: boolean, languageCode: string): readonly TimeFrame[] {
+  const shortName = (text: string) => (languageCode === 'AR' ? spanName(text.toUpperCase(), languageCode) : text);
   const frame = (text: string, resolution: string, days: number, onPhones: string): TimeFrame => {
-    return { text, resolution, days, title: isPhone ? onPhones : text };
+    return { text, resolution, days, title: isPhone ? onPhones : shortName(text) };
   };
   return [
-    frame('1d', '1', 0.9, `1 ${texts.DAY}`),
+    frame('1d', '1', 0.9, texts.INTERVAL_DAY),
     frame('5d', '5', 6.9, `5 ${texts.DAYS}`),
     frame('1m', '15', 30, texts.PERIOD_1_MONTH),
     frame('3m', '30', 91, texts.PERIOD_3_MONTHS),
     frame('6m', '60', 182, texts.PERIOD_6_MONTHS),
     frame('1y', '1D', 365, texts.PERIOD_1_YEAR),
     frame('5y', '1W', 1826, texts.PERIOD_5_YEAR),
-    frame('10y', '1M', 3652, `10 ${texts.YEARS}`),
+    frame('10y', '1M', 3652, texts.PERIOD_10_YEAR),
   ];
 }
 

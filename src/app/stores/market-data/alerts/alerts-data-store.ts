@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, Observable, Subject, filter } from 'rxjs';
+import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
@@ -119,9 +119,9 @@ export class AlertsDataStore extends signalFields(screenFields) {
       this.processAnswer(answer);
     });
     // What went off while the line was lost has been told to nobody.
-    const isReferenceData = (channel: Channels) => channel === Channels.PriceMeta;
     inject(AcceptedLogins)
-      .channels.pipe(filter(isReferenceData), takeUntilDestroyed())
+      .on(Channels.PriceMeta)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => {
         this.refreshLists();
       });
