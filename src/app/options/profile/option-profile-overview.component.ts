@@ -1,6 +1,5 @@
 import { Component, Input, computed, inject } from '@angular/core';
 import { OrderSides } from '@protocol/codes/orders';
-import { WidgetTypes } from '@app/config/views/widget-types';
 import { SliderMode } from '@app/constants/controls';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { RangeSliderComponent } from '@app/widget-framework/range-slider/range-slider.component';
