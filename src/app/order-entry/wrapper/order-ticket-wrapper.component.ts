@@ -46,7 +46,7 @@ interface WrapperData {
   template: `
     <widget-holder cdkDrag cdkDragRootElement=".cdk-overlay-pane" [cdkDragDisabled]="!popupData">
       @if (popupData) {
-        <h2 mat-dialog-title cdkDragHandle>
+        <h2 mat-dialog-title cdkDragHandle [attr.aria-label]="texts.ORDER_TICKET + ' ' + symbolName">
           <span>{{ texts.ORDER_TICKET }}</span>
           <span class="sym muted grow">{{ symbolName }}</span>
           <button
