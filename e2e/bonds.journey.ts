@@ -7,6 +7,7 @@ import { goTo } from './go-to';
 import { journey } from './journey';
 import { message } from './message';
 import { closeIntroductions } from './portfolio-page';
+import { sendOrder } from './send-order';
 
 const ACCOUNT = 'S1004';
 const BOND = 'B10';
@@ -44,14 +45,6 @@ async function enter(app: App): Promise<Page> {
   return page;
 }
 
-async function send(page: Page): Promise<void> {
-  await ticket(page).locator('button[type=submit]').click();
-  const password = ticket(page).getByLabel('Trading password');
-  await ticket(page).getByRole('button', { name: 'Send order' }).waitFor();
-  if (await password.isVisible()) await password.fill('Trade1234');
-  await ticket(page).getByRole('button', { name: 'Send order' }).click();
-}
-
 journey('a bond costs what the ticket says, and is sold from its position', async ({ app }) => {
   const page = await enter(app);
   const before = await read(app);
@@ -61,7 +54,7 @@ journey('a bond costs what the ticket says, and is sold from its position', asyn
   await ticket(page).locator('button[type=submit]').click();
   expect(amountOf(await netAmount(page).innerText())).toBe(told);
   await ticket(page).getByRole('button', { name: 'Edit' }).click();
-  await send(page);
+  await sendOrder(ticket(page));
   await ticket(page).waitFor({ state: 'detached' });
   await expect.poll(async () => before.cash - (await read(app)).cash).toBeCloseTo(told, 6);
 
@@ -77,7 +70,7 @@ journey('a bond costs what the ticket says, and is sold from its position', asyn
   await page.locator('app-wealth-portfolio-grid .ag-row', { hasText: 'Old Town Hotels' }).click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Sell' }).click();
   await expect.poll(() => ticket(page).getByLabel('Face amount').inputValue()).toBe('10000');
-  await send(page);
+  await sendOrder(ticket(page));
   await page
     .locator('app-wealth-portfolio-grid .ag-row', { hasText: 'Old Town Hotels' })
     .waitFor({ state: 'detached' });
@@ -90,7 +83,7 @@ journey('the price of an order for a bond is amended, and the order cancelled', 
   await row('Pending new').first().click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Amend' }).click();
   await ticket(page).getByLabel('Price (%)').fill('80.25');
-  await send(page);
+  await sendOrder(ticket(page));
   await row('80.25').first().click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Cancel' }).click();
   await page.locator('app-cancel-order').getByRole('button', { name: 'Cancel order' }).click();
@@ -107,7 +100,7 @@ journey('whatever becomes of an order for a bond, the customer reads the truth',
   await ticket(page).getByLabel('Face amount').fill('12000');
   await ticket(page).getByLabel('Price (%)').fill('60'); // nobody sells at it: there is no news but the answer
   await expect.poll(() => netAmount(page).innerText()).toMatch(/\d/);
-  await send(page);
+  await sendOrder(ticket(page));
   await message(page).getByText('This bond is not sold today').waitFor();
   expect(await ticket(page).getByLabel('Face amount').inputValue()).toBe('12000');
 
@@ -123,7 +116,7 @@ journey('whatever becomes of an order for a bond, the customer reads the truth',
 
   await app.control('lose', { type: '1/1117', times: 2 });
   await app.control('delay', { type: '2/112', times: 1, ms: 1500 });
-  await send(page);
+  await sendOrder(ticket(page));
   await app.passTime(page, 11);
   await message(page).getByText('We have no answer').waitFor();
   await message(page).getByText('has been received').waitFor();

@@ -1,4 +1,4 @@
-import { Locator, Page } from 'playwright-core';
+import { Locator, Page, Route } from 'playwright-core';
 import { expect } from 'vitest';
 import { findBarriers } from './accessibility';
 import { journey } from './journey';
@@ -123,18 +123,20 @@ journey('no symbol is shown with the candles of another one, however late they a
   const page = await app.login('sara');
   await choose(page, '1010');
   await expectCandles(page, '1010, Last 2');
+  const held: Route[] = [];
   await page.route('**/search/chart/history*', async route => {
-    const isLate = route.request().url().includes('sym=1010');
-    if (isLate) await new Promise(resolve => setTimeout(resolve, 3000));
-    await route.continue().catch(() => undefined);
+    if (route.request().url().includes('sym=1010')) held.push(route);
+    else await route.continue();
   });
   await choose(page, 'ACME');
   await expectCandles(page, 'ACME, Last 1');
   await choose(page, '1010');
-  await page.waitForTimeout(500);
+  await expect.poll(() => held.length).toBeGreaterThan(0);
   await choose(page, 'ACME');
   await expectCandles(page, 'ACME, Last 1');
-  await page.waitForTimeout(3500);
+  for (const route of held) await route.continue().catch(() => undefined); // the chart may have given them up
+  for (const route of held) await route.request().response();
+  await page.evaluate('new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(drawn)))');
   await expectCandles(page, 'ACME, Last 1');
 
   await page.unroute('**/search/chart/history*');

@@ -4,6 +4,7 @@ import { acceptRisk } from './accept-risk';
 import { App } from './app';
 import { journey } from './journey';
 import { message } from './message';
+import { sendOrder } from './send-order';
 
 /** The customer starts with units of the second one. */
 const [NEW_FUND, HELD_FUND] = ['FGULFA', 'FASIAA'];
@@ -43,17 +44,9 @@ async function openTicket(page: Page, fund: string, action: 'Buy' | 'Sell'): Pro
   await ticket(page).locator('form').waitFor();
 }
 
-async function confirm(page: Page): Promise<void> {
-  await ticket(page).locator('button[type=submit]').click();
-  const password = ticket(page).getByLabel('Trading password');
-  await ticket(page).getByRole('button', { name: 'Send order' }).waitFor();
-  if (await password.isVisible()) await password.fill('Trade1234');
-  await ticket(page).getByRole('button', { name: 'Send order' }).click();
-}
-
 async function invest(page: Page, amount: string): Promise<void> {
   await ticket(page).getByLabel('Amount to invest').fill(amount);
-  await confirm(page);
+  await sendOrder(ticket(page));
 }
 
 async function expectReceived(page: Page, text: string | RegExp): Promise<void> {
@@ -103,14 +96,14 @@ journey('a fund is bought, bought again and sold, and the books agree', async ({
   await expect.poll(() => quantity.inputValue()).toBe(String(units));
   await ticket(page).getByLabel('Sell a part').check();
   await quantity.fill('10');
-  await confirm(page);
+  await sendOrder(ticket(page));
   await expectReceived(page, /Sell.*10/);
 
   // Before the first redemption is carried out, its units are gone for the next one.
   await openTicket(page, NEW_FUND, 'Sell');
   const rest = (units - 10).toFixed(4);
   await expect.poll(async () => Number(await quantity.inputValue()).toFixed(4)).toBe(rest);
-  await confirm(page);
+  await sendOrder(ticket(page));
   await expectReceived(page, /Sell.*\d\.\d/);
   await settle(app);
   await expect.poll(() => booksOf(app)).toMatchObject({ units: 0, faults: [] });

@@ -41,8 +41,8 @@ for (const { user, path, isLogin, isTrading, tradeRestApiEnabled } of renewals) 
     const page = await app.open();
     await signIn(page, user);
     await page.waitForURL(`**/login/${path}*`);
-    expect(await page.locator('fieldset').count()).toBe(Number(isLogin) + Number(isTrading));
     await page.getByText('At least 8 characters').first().waitFor();
+    expect(await page.locator('fieldset').count()).toBe(Number(isLogin) + Number(isTrading));
     if (isTrading) await typePasswords(page, 4, TRADING_PASSWORD, NEW_TRADING_PASSWORD, NEW_TRADING_PASSWORD);
     if (isLogin) {
       await typePasswords(page, 1, LOGIN_PASSWORD, 'short', 'short');

@@ -6,5 +6,5 @@ export const companyEvents = (page: Page): Locator =>
 
 /** Answers what comes before it. */
 export async function readFirstNotices(page: Page): Promise<void> {
-  for (const name of ['لاحقاً', 'إغلاق']) await page.getByRole('dialog').getByRole('button', { name }).click();
+  for (const name of ['لاحقًا', 'إغلاق']) await page.getByRole('dialog').getByRole('button', { name }).click();
 }

@@ -27,7 +27,7 @@ journey('a user reads what is new for him one after the other, and agrees only o
   await page.keyboard.press('Enter'); // meant for what the user was typing
   await page.keyboard.press('Escape'); // it wants an answer
   await notice.getByRole('button', { name: 'أوافق' }).click();
-  await notice.getByText('خيارات تنتهي قريباً').waitFor();
+  await notice.getByText('خيارات تنتهي قريبًا').waitFor();
   expect(await notice.locator('tbody td').last().innerText()).toBe('اليوم');
   await notice.getByRole('button').click();
   await companyEvents(page).getByRole('button', { name: 'إغلاق' }).click();
@@ -35,5 +35,5 @@ journey('a user reads what is new for him one after the other, and agrees only o
 
   await signOut(page, 'تسجيل الخروج');
   await signIn(page, 'huda');
-  await notice.getByText('خيارات تنتهي قريباً').waitFor();
+  await notice.getByText('خيارات تنتهي قريبًا').waitFor();
 });

@@ -5,7 +5,7 @@ const PAUSE_MS = 50;
 /** Puts off whatever the application shows by itself after a login, one after the other, in either language. */
 export async function putOffNotices(page: Page): Promise<void> {
   const notice = page.locator('mat-dialog-container');
-  const later = notice.getByRole('button', { name: /^(Later|لاحقاً)$/ });
+  const later = notice.getByRole('button', { name: /^(Later|لاحقًا)$/ });
   while (!(await isSettled(page)) || (await notice.count())) {
     if (await notice.count()) {
       await page.keyboard.press('Escape');

@@ -1,7 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
-import { OrderCategory, OrderTypes, TifTypes, hasPrice, hasStopPrice } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes, hasPrice, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
@@ -102,7 +102,7 @@ class Trader {
   }
 
   /** Sends the order and gives the message that has left. All its figures must have stood in the confirmation. */
-  async send(): Promise<unknown> {
+  async send(): Promise<Readonly<Record<string, unknown>>> {
     await this.ticket.locator('button[type=submit]').click();
     const summary = (await this.confirmation.locator('dl').innerText()).replaceAll(',', '');
     const password = this.confirmation.locator('input[type=password]');
@@ -113,7 +113,7 @@ class Trader {
     await expect.poll(() => this.message.count()).toBe(0);
     const sent = this.takeSent();
     // Of levels that are placed on a holding, price and value tell nothing: it waits for one of the two.
-    const isOnHolding = sent['ORD_CAT'] === OrderCategory.CONDITIONAL && sent['CND_TYP'] === OrderConditionType.BRACKET;
+    const isOnHolding = sent['SIDE'] === OrderSides.Sell && sent['CND_TYP'] === OrderConditionType.BRACKET;
     const unnamed = isOnHolding ? ['ORD_PRC', 'ORD_VAL'] : [];
     const figures = Object.keys(sent).filter(name => /QTY|PRC$|VAL/.test(name) && !unnamed.includes(name));
     const shown = summary.match(/[\d.]+/g)?.map(Number);
@@ -166,7 +166,17 @@ journey(
     await openFrom(showPortfolio, '1011', /^Take profit/);
     const bracket = { CND_TYP: OrderConditionType.BRACKET, ORD_CAT: OrderCategory.CONDITIONAL };
     const bank = { PTF_ID: 'S1001', EXG_CDE: 'GLF', SYM_CDE: '1011', SIDE: '2' };
-    expect(await trader.send()).toMatchObject({ ...bank, ...bracket, ORD_QTY: 1500 });
+    const levels = await trader.send();
+    expect(levels).toMatchObject({ ...bank, ...bracket, ORD_QTY: 1500 });
+
+    await openFrom(showOrders, '1,500', /^Amend/);
+    await input(trader.ticket, 'AdvOrderTicketQuantity').fill('900');
+    expect(await trader.send()).toMatchObject({ ORD_QTY: 900 });
+    const { orders: all } = (await app.control('read', { user: 'sara' })) as {
+      readonly orders: readonly OrderRecord[];
+    };
+    const protection = { bracketTakeProfit: levels['MAX_PRC'], bracketStopLoss: levels['STP_PRC'] };
+    expect(all.find(({ orderQuantity }) => orderQuantity === 900)).toMatchObject(protection);
   },
 );
 

@@ -6,6 +6,7 @@ import { goTo } from './go-to';
 import { journey } from './journey';
 import { message } from './message';
 import { putOffNotices } from './notices';
+import { sendOrder } from './send-order';
 
 /** The brokerage sells it to nobody of the beginner's nationality. */
 const CLOSED_FUND = 'America Fund B';
@@ -43,9 +44,7 @@ async function buy(page: Page, profile: Locator, amount: string): Promise<void> 
   await profile.getByRole('button', { name: 'Buy', exact: true }).click();
   const ticket = page.locator('app-fund-order-ticket');
   await ticket.getByLabel('Amount to invest').fill(amount);
-  await ticket.getByRole('button', { name: 'Buy', exact: true }).click();
-  await ticket.getByLabel('Trading password').fill('Trade1234');
-  await ticket.getByRole('button', { name: 'Send order' }).click();
+  await sendOrder(ticket);
   await message(page).getByText('has been received').waitFor();
   await ticket.waitFor({ state: 'detached' });
 }

@@ -18,6 +18,12 @@ journey('the way back of a phone leaves menus, sheets and steps before it leaves
   await menu.waitFor({ state: 'detached' });
   await expect.poll(() => address(page)).toBe(start);
 
+  await page.getByRole('button', { name: 'Remove symbols' }).tap();
+  await page.getByRole('checkbox', { name: 'Select this row' }).first().waitFor();
+  await goBack(page);
+  await page.getByRole('button', { name: 'Remove symbols' }).waitFor();
+  await expect.poll(() => address(page)).toBe(start);
+
   await page.locator('app-mobile-footer').getByRole('button', { name: 'Portfolio' }).tap();
   await page.locator('app-tab-bar').getByRole('button', { name: 'Holdings' }).tap();
   await page.locator('app-holdings-table .ag-row .sym', { hasText: '1010' }).first().tap();

@@ -1,6 +1,6 @@
 import { AccountCategory, HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { readSymbolKeys } from '@protocol/price/symbol-key';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { PortfolioHoldingsGridComponent } from '@app/portfolio/holdings/portfolio-holdings-grid.component';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -17,7 +17,7 @@ const CURRENCY = 'USD';
 /** The application's list of holdings, with a position in every symbol. */
 export const startHoldings: StartPage = (host, feedAddress, symbolKeys) => {
   fillWindow(host);
-  const pairs = symbolKeys.map(readSymbolKey).filter((pair): pair is SymbolPair => !!pair);
+  const pairs = readSymbolKeys(symbolKeys);
   const start = applicationPage(PortfolioHoldingsGridComponent, 'app-portfolio-holdings-grid', injector => {
     const stocks = injector.get(ExchangeDataStore);
     const share = { assetClass: AssetClassTypes.Equity, currency: CURRENCY, decimalPlaces: 2, lotSize: 1 };

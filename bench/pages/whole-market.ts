@@ -1,4 +1,4 @@
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { readSymbolKeys } from '@protocol/price/symbol-key';
 import { GridDisplayMode } from '@app/constants/grids';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -13,7 +13,7 @@ const startMarket =
   (viewMode: GridDisplayMode): StartPage =>
   (host, feedAddress, symbolKeys) => {
     fillWindow(host);
-    const pairs = symbolKeys.map(readSymbolKey).filter((pair): pair is SymbolPair => !!pair);
+    const pairs = readSymbolKeys(symbolKeys);
     const exchange = pairs[0]?.[0] ?? '';
     Object.assign(UserState.getInstance(), { exchangeList: [exchange], defaultExchangeList: [exchange] });
     const start = applicationPage(WatchlistPageComponent, 'app-watchlist-page', injector => {

@@ -21,6 +21,16 @@ export function readSymbolKey(key: string): SymbolPair | undefined {
   return at > 0 && isRealSymbol(pair) ? pair : undefined;
 }
 
+/** The symbols that keys name; keys of anything else are left out. */
+export function readSymbolKeys(keys: Iterable<string>): SymbolPair[] {
+  return Array.from(keys, readSymbolKey).filter(pair => pair !== undefined);
+}
+
+/** The symbol that a record names by its two codes. */
+export function symbolPair({ exchangeCode, symbolCode }: Record<'exchangeCode' | 'symbolCode', string>): SymbolPair {
+  return [exchangeCode, symbolCode];
+}
+
 export function isRealSymbol([exchange, symbol]: SymbolPair): boolean {
   return !placeholders.has(exchange ?? '') && !placeholders.has(symbol ?? '');
 }

@@ -1,12 +1,14 @@
 import tradeFields from './trade-fields.json';
 
-export type TradeFieldName = keyof typeof tradeFields;
+type FieldTable = typeof tradeFields;
 
 /**
  * s text, n number, f flag (1 or 0), b boolean, a list of records, o one record, t list of plain values, j any JSON, x
  * any JSON in which a list holds records.
  */
-export type TradeFieldType = 's' | 'n' | 'f' | 'b' | 'a' | 'o' | 't' | 'j' | 'x';
+export type TradeFieldType = keyof FieldTable;
+
+export type TradeFieldName = { [T in TradeFieldType]: keyof FieldTable[T] }[TradeFieldType];
 
 export interface TradeField {
   readonly name: string;
@@ -14,11 +16,9 @@ export interface TradeField {
   readonly type: TradeFieldType;
 }
 
-const fields: readonly TradeField[] = Object.entries(tradeFields).map(([name, { tag, type }]) => ({
-  name,
-  tag,
-  type: type as TradeFieldType,
-}));
+const fields: readonly TradeField[] = Object.entries(tradeFields).flatMap(([type, tags]) =>
+  Object.entries<string>(tags).map(([name, tag]) => ({ name, tag, type: type as TradeFieldType })),
+);
 
 export const tradeFieldByName: ReadonlyMap<string, TradeField> = new Map(fields.map(field => [field.name, field]));
 

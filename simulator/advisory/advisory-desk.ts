@@ -1,4 +1,4 @@
-import { isRecord } from '@protocol/json';
+import { isRecord, textOf } from '@protocol/json';
 import type {
   AdvisoryOutcome,
   LandingPageAnswer,
@@ -22,7 +22,7 @@ import { compose } from './composition';
 import { type Holdings, buy, detailsOf, partsOf, worthOfEach } from './holdings';
 import { KeptPortfolios, PortfolioStatus, ordersFor } from './kept-portfolios';
 import { BENCHMARK, type Mix, modelPortfolios } from './models';
-import { DAY_MS, DONE, failed, textOf } from './requests';
+import { DAY_MS, DONE, failed } from './requests';
 
 const SMALLEST_PORTFOLIO = 1000;
 const HISTORY_DAYS = 252;

@@ -1,8 +1,8 @@
+import { textOf } from '@protocol/json';
 import { isShare } from '../content/shares';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import { BENCHMARK, Mix, busiestOf, modelPortfolios, spread } from './models';
-import { textOf } from './requests';
 
 /** By class of risk: who takes less of it keeps more cash. */
 const CASH: Readonly<Record<string, number>> = { 1: 5, 2: 3, 3: 2 };

@@ -1,3 +1,4 @@
+import { textOf } from '@protocol/json';
 import { OrderStatus } from '@protocol/codes/orders';
 import type { AdvisoryOutcome, ManagedOrderRecord, ManagedPortfolioRecord } from '@protocol/services/advisory-records';
 import type { TradingAccounts } from '../accounts/create-accounts';
@@ -8,7 +9,7 @@ import type { Market } from '../market/market';
 import type { AdvisoryState, Draft, Portfolio } from './advisory-state';
 import { BoughtPortfolios, type Purchase } from './bought-portfolios';
 import { buy, worthOf, worthOfEach, type Holdings } from './holdings';
-import { DAY_MS, DONE, failed, textOf } from './requests';
+import { DAY_MS, DONE, failed } from './requests';
 
 const SALE_MS = 15_000;
 

@@ -1,5 +1,5 @@
 import type { QuestionSectionRecord, RiskClassRecord } from '@protocol/services/advisory-records';
-import { isRecord } from '@protocol/json';
+import { isRecord, listOf } from '@protocol/json';
 
 export const PAPER_ID = 'Q-9';
 
@@ -38,7 +38,7 @@ export const questionPaper: readonly QuestionSectionRecord[] = [...new Set(quest
 
 /** Nothing when a question is left without an answer. */
 export function scoreOf(answers: unknown): number | undefined {
-  const given = Array.isArray(answers) ? answers.filter(isRecord) : [];
+  const given = listOf(answers).filter(isRecord);
   const scores = questionPaper
     .flatMap(section => section.questionsOfSection)
     .map(question => {

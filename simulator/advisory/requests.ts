@@ -6,7 +6,3 @@ export const DONE: AdvisoryOutcome = { actionStatus: 1, narration: '' };
 export function failed(narration: string): AdvisoryOutcome {
   return { actionStatus: -1, narration };
 }
-
-export function textOf(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
-}

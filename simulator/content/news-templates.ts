@@ -26,7 +26,7 @@ export const newsTemplates: readonly NewsTemplate[] = [
   },
   {
     category: 'COMP',
-    title: { EN: '|NAME| opens a new plant', AR: '|NAME| تفتتح مصنعا جديدا' },
+    title: { EN: '|NAME| opens a new plant', AR: '|NAME| تفتتح مصنعًا جديدًا' },
     summary: {
       EN: 'The plant adds a tenth to the capacity of the group.',
       AR: 'يضيف المصنع عُشر الطاقة الإنتاجية للمجموعة.',
@@ -34,8 +34,8 @@ export const newsTemplates: readonly NewsTemplate[] = [
   },
   {
     category: 'COMP',
-    title: { EN: '|NAME| names a new head of finance', AR: '|NAME| تعين رئيسا جديدا للشؤون المالية' },
-    summary: { EN: 'The change takes effect next month.', AR: 'يسري التغيير اعتبارا من الشهر القادم.' },
+    title: { EN: '|NAME| names a new head of finance', AR: '|NAME| تعين رئيسًا جديدًا للشؤون المالية' },
+    summary: { EN: 'The change takes effect next month.', AR: 'يسري التغيير اعتبارًا من الشهر القادم.' },
   },
   {
     category: 'MKT',
@@ -66,7 +66,7 @@ export const newsTemplates: readonly NewsTemplate[] = [
     title: { EN: 'Dearer raw materials weigh on |NAME|', AR: 'ارتفاع أسعار المواد الخام يضغط على |NAME|' },
     summary: {
       EN: 'The company passes on part of the cost to its customers.',
-      AR: 'تنقل الشركة جزءا من التكلفة إلى عملائها.',
+      AR: 'تنقل الشركة جزءًا من التكلفة إلى عملائها.',
     },
   },
 ];
@@ -97,7 +97,7 @@ export const announcementTemplates: readonly Omit<NewsTemplate, 'category'>[] = 
     title: { EN: '|NAME|: new contract signed', AR: '|NAME|: توقيع عقد جديد' },
     summary: {
       EN: 'The financial effect will show from the next quarter on.',
-      AR: 'سيظهر الأثر المالي اعتبارا من الربع القادم.',
+      AR: 'سيظهر الأثر المالي اعتبارًا من الربع القادم.',
     },
   },
 ];

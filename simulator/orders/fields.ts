@@ -1,4 +1,4 @@
-import { isRecord } from '@protocol/json';
+import { isRecord, listOf, textOf } from '@protocol/json';
 import type { TradeRecord } from '../accounts/accounts';
 
 /** Reads single fields of a decoded request, which may hold anything. */
@@ -10,8 +10,7 @@ export class Fields {
   }
 
   text(name: string): string {
-    const value = this.data[name];
-    return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+    return textOf(this.data[name]);
   }
 
   /** 0 for what is absent, null or no number; `areNumbers` tells whether there is such a thing. */
@@ -33,9 +32,9 @@ export class Fields {
   }
 
   list(name: string): readonly Fields[] {
-    const value = this.data[name];
-    const records: readonly unknown[] = Array.isArray(value) ? value : [];
-    return records.filter(isRecord).map(record => new Fields(record));
+    return listOf(this.data[name])
+      .filter(isRecord)
+      .map(record => new Fields(record));
   }
 
   /** The named fields that hold a text or a number, as they came. */

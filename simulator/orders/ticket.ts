@@ -178,7 +178,8 @@ export function amendTicket(ticket: Ticket, kind: OrderKind, data: TradeRecord):
 }
 
 function amendedPrices(fields: Fields, ticket: Ticket): Partial<Ticket> {
-  const isStop = [OrderTypes.Stop, OrderTypes.StopLimit].includes(ticket.orderType as OrderTypes);
+  const isBracket = ticket.conditionType === Number(OrderConditionType.BRACKET);
+  const isStop = [OrderTypes.Stop, OrderTypes.StopLimit].includes(ticket.orderType as OrderTypes) && !isBracket;
   const stopField = fields.has('bracketStopLoss') ? 'bracketStopLoss' : 'stopPrice';
   const profitField = fields.has('bracketTakeProfit') ? 'bracketTakeProfit' : 'maximumPrice';
   return {

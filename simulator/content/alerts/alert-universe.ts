@@ -1,4 +1,4 @@
-import { parseRecord } from '@protocol/json';
+import { listOf, parseRecord } from '@protocol/json';
 import type { Accounts } from '../../accounts/accounts';
 import type { SymbolKey } from '../../market/instrument';
 import type { PreferenceStore } from '../preferences/preference-store';
@@ -30,6 +30,6 @@ function watchlistSymbols(preferences: PreferenceStore, { userId, values }: Aler
   if (!Array.isArray(names) || !Array.isArray(lists)) return [];
   return (lists as readonly Readonly<Record<string, unknown> | null>[])
     .filter(list => names.includes(list?.['watchListName']))
-    .flatMap(list => (Array.isArray(list?.['symbols']) ? (list['symbols'] as unknown[]) : []))
+    .flatMap(list => listOf(list?.['symbols']))
     .filter(key => typeof key === 'string');
 }

@@ -1,5 +1,5 @@
 import { AlertType, AlertTypeCode } from '@protocol/codes/alerts';
-import { parseRecord } from '@protocol/json';
+import { parseRecord, textOf } from '@protocol/json';
 
 /** An alert as it is stored and listed; `values` is the JSON text with the settings of its criterion. */
 export interface Alert {
@@ -58,8 +58,4 @@ function readType(value: unknown): AlertTypeCode | undefined {
   const names = Object.values(AlertType).filter(name => typeof name === 'string') as (keyof typeof AlertType)[];
   const name = names.find(each => AlertTypeCode[each] === value || String(AlertType[each]) === String(value));
   return name && AlertTypeCode[name];
-}
-
-function textOf(value: unknown): string {
-  return typeof value === 'string' ? value : '';
 }

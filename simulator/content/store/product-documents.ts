@@ -18,7 +18,7 @@ const invented = 'The product is invented, and so is everything said about it.';
 export const productDocuments: readonly ProductDocument[] = [
   {
     name: 'prospectus',
-    title: { EN: 'Prospectus', AR: 'نشرة الاكتتاب' },
+    title: { EN: 'Prospectus', AR: 'نشرة الإصدار' },
     lines: instrument => [
       `Currency: ${instrument.settlementCurrency}. ISIN: ${instrument.isin}.`,
       'The value of an investment can fall as well as rise.',
@@ -28,7 +28,7 @@ export const productDocuments: readonly ProductDocument[] = [
   },
   {
     name: 'fact-sheet',
-    title: { EN: 'Fact sheet', AR: 'صحيفة الوقائع' },
+    title: { EN: 'Fact sheet', AR: 'صحيفة الحقائق' },
     lines: (instrument, market) => {
       const { return: earned, risk } = yearFigures(market, instrument.key);
       const riskClass = String(riskClassOf(market, instrument));

@@ -1,3 +1,4 @@
+import { textOf } from '@protocol/json';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
@@ -58,8 +59,4 @@ function rowsOf(contracts: readonly Instrument[], language: Language): ChainRow[
     rows.set(key, row);
   }
   return [...rows.values()].sort((one, other) => one.strikePrice - other.strikePrice);
-}
-
-function textOf(value: unknown): string {
-  return typeof value === 'string' ? value : '';
 }

@@ -3,11 +3,11 @@ import { BilingualRecord, described } from '../text';
 
 /** `RISK`: risk classes of store products. */
 export const riskClasses = described([
-  ['1', 'Low', 'منخفض'],
-  ['2', 'Moderate low', 'منخفض إلى متوسط'],
-  ['3', 'Moderate', 'متوسط'],
-  ['4', 'Moderate high', 'متوسط إلى مرتفع'],
-  ['5', 'High', 'مرتفع'],
+  ['1', 'Low', 'منخفضة'],
+  ['2', 'Moderate low', 'منخفضة إلى متوسطة'],
+  ['3', 'Moderate', 'متوسطة'],
+  ['4', 'Moderate high', 'متوسطة إلى مرتفعة'],
+  ['5', 'High', 'مرتفعة'],
 ]);
 
 /** `STRG_GOAL`. */

@@ -1,4 +1,4 @@
-import { isRecord } from '@protocol/json';
+import { isRecord, listOf } from '@protocol/json';
 import type { SignalsAnswer, SignalsRecord } from '@protocol/services/signals';
 import { sharesOf } from '../../content/shares';
 import type { Environment } from '../../server/environment';
@@ -43,7 +43,7 @@ export function signalRoutes({ clock, market }: Environment): HttpRoute[] {
 
 /** An empty list asks for nothing. */
 async function search(signals: SignalList, query: Fields): Promise<readonly SignalsRecord[]> {
-  const list = (name: string): readonly unknown[] => (Array.isArray(query[name]) ? (query[name] as unknown[]) : []);
+  const list = (name: string): readonly unknown[] => listOf(query[name]);
   const isWanted = ({ pattern, completed, direction }: SignalsRecord): boolean =>
     list(pattern).includes(completed) && list('direction').includes(direction);
   const lists = list('exchanges').flatMap(exchange =>

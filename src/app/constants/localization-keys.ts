@@ -12,7 +12,6 @@ export enum LocalizationKeyPrefix {
   InquiryMessageType = 'INQUIRY_MESSAGE_TYPE_',
   InquiryResponseType = 'INQUIRY_RESPONSE_TYPE_',
   InvestmentRequestType = 'INV_REQ_TYPE_',
-  ShortInvestmentRequestType = 'INV_REQ_TYPE_SHORT_',
   SymbolFlagType = 'SYMBOL_FLAG_',
   CorporateActionTypes = 'CA_TYPES_',
   Channel = 'CHANNEL_',

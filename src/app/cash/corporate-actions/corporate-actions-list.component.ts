@@ -195,11 +195,12 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   }
 
   private labelOf(event: CorporateActionRecord): string {
-    const { corporateActionType, corporateActionKVRElectionDeadline: deadline = '', status } = event;
-    const isVoluntary = corporateActionType === CorporateActionParticipation.Voluntary;
+    const { corporateActionType, corporateActionKVRElectionDeadline: deadline, status } = event;
+    // Of what comes anyway holders may choose the form: then there is a day until which they must.
+    const isAsked = corporateActionType === CorporateActionParticipation.Voluntary || !!deadline;
     // The day that is named as deadline still counts.
-    const isOver = deadline < writeDate(this.clock.now(), 'YYYY-MM-DD');
-    if (this.isOutdated() || !isVoluntary || isOver || !undecided.has(status)) return '';
+    const isOver = !!deadline && deadline < writeDate(this.clock.now(), 'YYYY-MM-DD');
+    if (this.isOutdated() || !isAsked || isOver || !undecided.has(status)) return '';
     return status === PENDING ? this.texts.CHANGE_ELECTION : this.texts.ELECT;
   }
 }

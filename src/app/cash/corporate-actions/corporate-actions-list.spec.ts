@@ -10,7 +10,7 @@ import { CorporateActionsListComponent } from './corporate-actions-list.componen
 
 const NOW = Date.parse('2026-05-21T12:00:00Z');
 const { Mandatory, Voluntary } = CorporateActionParticipation;
-const { APPROVED, NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
+const { APPROVED, NO_ELECTION, NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
 
 describe('CorporateActionsListComponent', () => {
   let desk: TradingDesk;
@@ -55,7 +55,14 @@ describe('CorporateActionsListComponent', () => {
     ['one that holds', { status: APPROVED }, ''],
     ['one on the last day', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: '2026-05-21' }, 'ELECT'],
     ['one after it', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: '2026-05-20' }, ''],
-    ['an event without a choice', { status: NOT_ELECTED, corporateActionType: Mandatory }, ''],
+    ['one without a last day', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: undefined }, 'ELECT'],
+    ['the form of what comes anyway', { status: NOT_ELECTED, corporateActionType: Mandatory }, 'ELECT'],
+    ['an event without a choice', { status: NO_ELECTION, corporateActionType: Mandatory }, ''],
+    [
+      'one that nobody is asked about',
+      { status: NOT_ELECTED, corporateActionType: Mandatory, corporateActionKVRElectionDeadline: undefined },
+      '',
+    ],
   ])('offers for %s: %s', async (_case, event, label) => {
     const list = (await desk.open(CorporateActionsListComponent)).componentInstance;
     const voluntary = { corporateActionType: Voluntary, corporateActionKVRElectionDeadline: '2026-06-01' };

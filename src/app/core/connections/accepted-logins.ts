@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Subject } from 'rxjs';
+import { Observable, Subject, filter } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 
 /** For those who only need to know when a line is there, not the lines themselves. */
@@ -7,4 +7,8 @@ import { Channels } from '@protocol/codes/connections';
 export class AcceptedLogins {
   /** Emits a channel each time a login on it has been accepted, also when a lost line is back. */
   readonly channels = new Subject<Channels>();
+
+  on(channel: Channels): Observable<Channels> {
+    return this.channels.pipe(filter(accepted => accepted === channel));
+  }
 }

@@ -74,7 +74,12 @@ export class DeviceInformationService {
     return this.wrapperInfo()?.isTabletDevice ?? this.device.isTablet;
   }
 
-  /** The same under its older name. */
+  /** Fingers use it, not a pointer. */
+  get isTouchDevice(): boolean {
+    return this.isMobileDevice || this.isTabletDevice;
+  }
+
+  /** The same as `isTabletDevice` under its older name. */
   get isTablet(): boolean {
     return this.isTabletDevice;
   }

@@ -283,9 +283,8 @@ export class DialogRenderService {
 
   /** The page of the workstation and of the desktop wrapper does not scroll, so windows leave it alone. */
   private configOf(view: WindowView | Type<unknown>, size: WindowSize): MatDialogConfig {
-    const { isMobileDevice, isTabletDevice } = this.deviceInformationService;
     const isFixedPage = [AppMode.DESKTOP, AppMode.VELTA].includes(this.configService.appMode);
-    const config = windowConfig(size, view, isMobileDevice || isTabletDevice);
+    const config = windowConfig(size, view, this.deviceInformationService.isTouchDevice);
     return isFixedPage ? { ...config, scrollStrategy: new NoopScrollStrategy() } : config;
   }
 

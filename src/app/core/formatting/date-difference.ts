@@ -2,12 +2,12 @@ import { writeDate } from './date-pattern';
 import { readDisplayDateText } from './date-text';
 
 const DAY_MS = 86_400_000;
+const LONG_UNIT = { style: 'unit', unitDisplay: 'long', useGrouping: false } as const;
 
 /** A date object, milliseconds since the epoch, or a text of a back end. */
 export type DateInput = Date | number | string;
 
-/** The words for one and for several of a unit, in the user's language. */
-export type UnitWords = readonly [one: string, several: string];
+export type Amount = readonly [amount: number, unit: 'year' | 'month' | 'day' | 'hour'];
 
 export function toTime(date: DateInput): number {
   return typeof date === 'string' ? readDisplayDateText(date, 0) : Number(date);
@@ -16,6 +16,11 @@ export function toTime(date: DateInput): number {
 /** Midnight by the clock of the device. */
 export function startOfDay(date: Date): Date {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate());
+}
+
+/** Where a period ends that lasts until now: a device may be slow by hours, and the newest must not be missing. */
+export function endOfPresent(now: number): number {
+  return now + DAY_MS;
 }
 
 /** Whole days from one date to the other. */
@@ -44,21 +49,17 @@ export function subMonthsFromDate(text: string, months: number): string {
   return writeDate(monthsBefore(toTime(text), months), 'YYYYMMDDHHmm');
 }
 
-/** Amounts with their units, such as "2 years 1 month"; what is zero is left out unless everything is. */
-export function describeAmounts(
-  amounts: readonly (readonly [amount: number, words: UnitWords])[],
-  isArabic = false,
-): string {
-  const isSeveral = isArabic ? isSeveralInArabic : (amount: number) => Math.abs(amount) !== 1;
-  const texts = amounts.map(([amount, [one, several]]) => `${amount} ${isSeveral(amount) ? several : one}`);
-  const shown = texts.filter((_, index) => amounts[index]?.[0] !== 0);
-  return shown.length ? shown.join(isArabic ? ' و' : ' ') : (texts.at(-1) ?? '');
-}
-
-/** Three to ten days are "أيام"; from eleven on it is the word for one again. */
-function isSeveralInArabic(amount: number): boolean {
-  const rest = Math.abs(amount) % 100;
-  return rest >= 3 && rest <= 10;
+/**
+ * Amounts with their units, such as "2 years 1 month"; what is zero is left out unless everything is. In Arabic the word
+ * depends on the number, and two of a unit are one word.
+ */
+export function describeAmounts(amounts: readonly Amount[], languageCode: string): string {
+  const language = languageCode.toLowerCase();
+  const shown = amounts.filter(([amount]) => amount !== 0);
+  const texts = (shown.length ? shown : amounts.slice(-1)).map(([amount, unit]) =>
+    new Intl.NumberFormat(`${language}-u-nu-latn`, { ...LONG_UNIT, unit }).format(amount),
+  );
+  return texts.join(language === 'ar' ? ' و' : ' ');
 }
 
 function isEarlierInMonth(one: Date, other: Date): boolean {

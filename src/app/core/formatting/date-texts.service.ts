@@ -1,10 +1,9 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
-import { injectTexts } from '../localization/inject-texts';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK } from '../platform/browser';
-import { DateInput, UnitWords, daysBetween, describeAmounts, monthsBetween } from './date-difference';
+import { Amount, DateInput, daysBetween, describeAmounts, monthsBetween } from './date-difference';
 import { readDate, writeDate, writeLocalDate } from './date-pattern';
 import { offsetMs, readDateText, readDisplayDateText } from './date-text';
 import { NO_NUMBER } from './number-text';
@@ -17,7 +16,6 @@ const HOUR_MS = 3_600_000;
 export class DateTexts {
   private readonly clock = inject(CLOCK);
   private readonly localizationService = inject(LocalizationService);
-  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly monthNames = computed((): readonly string[] => {
     const language = this.localizationService.activeLanguageCode.toLowerCase();
@@ -71,10 +69,10 @@ export class DateTexts {
     return new Date(readDate(text, format, this.clock.now()));
   }
 
-  /** Begins with the number of days and a blank, such as "12 days". */
+  /** Such as "12 days". */
   getDaysDiffBetweenTwoDates(from: DateInput, to: DateInput): string {
     const days = daysBetween(from, to);
-    return Number.isNaN(days) ? NO_NUMBER : this.describe([[days, this.unit('DAY', 'DAYS')]]);
+    return Number.isNaN(days) ? NO_NUMBER : this.describe([[days, 'day']]);
   }
 
   /** Such as "2 years 1 month"; without a second date up to now. */
@@ -82,8 +80,8 @@ export class DateTexts {
     const months = monthsBetween(date, other);
     if (Number.isNaN(months)) return NO_NUMBER;
     return this.describe([
-      [Math.floor(months / 12), this.unit('YEAR', 'YEARS')],
-      [months % 12, this.unit('MONTH', 'MONTHS')],
+      [Math.floor(months / 12), 'year'],
+      [months % 12, 'month'],
     ]);
   }
 
@@ -91,8 +89,8 @@ export class DateTexts {
   splitTimeToDays(durationMs: number): string {
     const hours = Math.floor(durationMs / HOUR_MS);
     return this.describe([
-      [Math.floor(hours / 24), this.unit('DAY', 'DAYS')],
-      [hours % 24, this.unit('HOUR', 'HOURS')],
+      [Math.floor(hours / 24), 'day'],
+      [hours % 24, 'hour'],
     ]);
   }
 
@@ -102,13 +100,7 @@ export class DateTexts {
     return time;
   }
 
-  private describe(amounts: Parameters<typeof describeAmounts>[0]): string {
-    return describeAmounts(amounts, this.localizationService.activeLanguageCode === 'AR');
-  }
-
-  private unit(one: Unit, several: Unit): UnitWords {
-    return [this.texts[one], this.texts[several]];
+  private describe(amounts: readonly Amount[]): string {
+    return describeAmounts(amounts, this.localizationService.activeLanguageCode);
   }
 }
-
-type Unit = 'YEAR' | 'YEARS' | 'MONTH' | 'MONTHS' | 'DAY' | 'DAYS' | 'HOUR' | 'HOURS';

@@ -7,8 +7,6 @@ import { DateTexts } from './date-texts.service';
 
 describe('DateTexts', () => {
   const console = fakeConsole();
-  const units = ['DAY', 'MONTH', 'YEAR', 'HOUR'];
-  const language = Object.fromEntries(units.flatMap(unit => [unit, `${unit}S`]).map(key => [key, key.toLowerCase()]));
   let dates: DateTexts;
 
   beforeEach(() => {
@@ -17,7 +15,7 @@ describe('DateTexts', () => {
       providers: [
         { provide: CLOCK, useValue: { now: () => Date.UTC(2024, 2, 15, 12) } },
         { provide: CONSOLE, useValue: console },
-        { provide: LocalizationService, useValue: { language } },
+        { provide: LocalizationService, useValue: { activeLanguageCode: 'EN' } },
       ],
     });
     dates = TestBed.inject(DateTexts);
@@ -91,13 +89,13 @@ describe('DateTexts', () => {
 
   it.each([
     [7, 12, '7 أيام و12 ساعة'],
-    [1, 3, '1 يوم و3 ساعات'],
-    [103, 0, '103 أيام'],
-    [11, 0, '11 يوم'],
+    [2, 3, 'يومان و3 ساعات'],
+    [1103, 0, '1103 أيام'],
+    [11, 0, '11 يومًا'],
+    [0, 0, '0 ساعة'],
   ])('counts %d days and %d hours as Arabic does', (days, hours, text) => {
-    const words = [['يوم', 'أيام'] as const, ['ساعة', 'ساعات'] as const] as const;
-    const amounts = [[days, words[0]] as const, [hours, words[1]] as const];
-    expect(describeAmounts(amounts, true)).toBe(text);
+    const amounts = [[days, 'day'] as const, [hours, 'hour'] as const];
+    expect(describeAmounts(amounts, 'AR')).toBe(text);
   });
 
   it.each([

@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { Observable, firstValueFrom, merge, timer } from 'rxjs';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Observable, firstValueFrom, map, merge, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { Environment } from '@env/environment.model';
 import { ConfigService } from '../configuration/config.service';
@@ -75,6 +76,10 @@ export class NativeShellService {
   readonly orientationChanges$ = this.phoneDisplay.orientationChanges.asObservable();
   /** Names of the events of the phone's keyboard. */
   readonly keyBoard = this.phoneDisplay.keyboardEvents.asObservable();
+  /** The keyboard of a phone covers the lower part of the page. */
+  readonly isKeyboardOpen = toSignal(this.keyBoard.pipe(map(name => name === 'keyboardDidShow')), {
+    initialValue: false,
+  });
 
   get orientationMode() {
     return this.phoneDisplay.orientationMode();

@@ -23,8 +23,8 @@ export class RememberedCredentials {
   }
 
   private get hasSecureStorage(): boolean {
-    const { isNativeApp, isMobileDevice, isTabletDevice } = this.deviceInformationService;
-    return isNativeApp && (isMobileDevice || isTabletDevice);
+    const { isNativeApp, isTouchDevice } = this.deviceInformationService;
+    return isNativeApp && isTouchDevice;
   }
 
   /** Null when there is none for the environment that is chosen now, or it can't be read any more. */

@@ -21,7 +21,6 @@ export class LayeredLocation extends PathLocationStrategy {
   }
 
   private get isTouched(): boolean {
-    const { isMobileDevice, isTabletDevice } = this.deviceInformationService;
-    return isMobileDevice || isTabletDevice;
+    return this.deviceInformationService.isTouchDevice;
   }
 }

@@ -1,4 +1,4 @@
-import { DOCUMENT, Injectable, effect, inject, untracked } from '@angular/core';
+import { ApplicationRef, DOCUMENT, DestroyRef, Injectable, effect, inject, untracked } from '@angular/core';
 
 /**
  * What stands over a page, or has taken the place of its form. Escape leaves the uppermost, and on phones and tablets so
@@ -19,17 +19,26 @@ export class Layers {
     });
   }
 
-  /** In a constructor: from now on `leave` is called to leave what `isShown` tells of. */
+  /**
+   * In a constructor: from now on `leave` is called to leave what `isShown` tells of. The effect belongs to the
+   * application, since those of a component rest while its page is kept in the background.
+   */
   follow(isShown: () => boolean, leave: () => void): void {
-    effect(onCleanup => {
-      if (!isShown()) return;
-      const layer = () => {
-        untracked(leave);
-      };
-      this.layers = [...this.layers, layer];
-      onCleanup(() => {
-        this.layers = this.layers.filter(other => other !== layer);
-      });
+    const following = effect(
+      onCleanup => {
+        if (!isShown()) return;
+        const layer = () => {
+          untracked(leave);
+        };
+        this.layers = [...this.layers, layer];
+        onCleanup(() => {
+          this.layers = this.layers.filter(other => other !== layer);
+        });
+      },
+      { injector: inject(ApplicationRef).injector, manualCleanup: true },
+    );
+    inject(DestroyRef).onDestroy(() => {
+      following.destroy();
     });
   }
 

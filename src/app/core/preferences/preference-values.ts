@@ -1,4 +1,5 @@
 import { signal, untracked } from '@angular/core';
+import { listOf } from '@protocol/json';
 import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
 import { PreferenceOverride, defaultPreferences, preferenceOverrides } from './default-preferences';
 import { Branch, PreferenceTree, raiseVersions, readPath, writePath } from './preference-tree';
@@ -38,8 +39,7 @@ export class PreferenceValues {
 
   /** The list as it is stored, for changes that must leave everything else alone, also what is unsound. */
   getStoredList(key: string): readonly unknown[] {
-    const list = readPath(this.prefObj, key);
-    return Array.isArray(list) ? list : [];
+    return listOf(readPath(this.prefObj, key));
   }
 
   /** Nothing stands at the key, not even something unsound, which no proposal may replace. */

@@ -1,8 +1,10 @@
-import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
 import { LoggerService } from '../logging/logger.service';
+
+const NOT_FOUND = 404;
 
 /** The charts that a user has saved. The entries belong to the charts and are stored as they are. */
 export interface ChartLayouts {
@@ -23,7 +25,7 @@ export class ProfileService {
     try {
       return (await this.send('GET')) as ChartLayouts;
     } catch (error) {
-      if (error instanceof HttpErrorResponse && error.status === Number(HttpStatusCode.NotFound)) return undefined;
+      if (error instanceof HttpErrorResponse && error.status === NOT_FOUND) return undefined;
       throw error;
     }
   }

@@ -45,9 +45,10 @@ export class SymbolMetaRequests {
       });
     // What was under way when the line broke never comes.
     inject(AcceptedLogins)
-      .channels.pipe(takeUntilDestroyed())
-      .subscribe(channel => {
-        if (channel === Channels.PriceMeta) this.askedAt.clear();
+      .on(Channels.PriceMeta)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.askedAt.clear();
       });
     inject(SessionEndService).onEnd(() => {
       this.collected.clear();

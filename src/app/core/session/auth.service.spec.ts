@@ -22,7 +22,7 @@ import { AuthService } from './auth.service';
 import { BaseAuthHandlerService } from './base-auth-handler.service';
 import { LoginParameters } from './login-parameters';
 import { SessionEndService } from './session-end.service';
-import { SignOutPeers } from './sign-out-peers.service';
+import { UserPeers } from './user-peers.service';
 
 @Component({ template: '' })
 class Page {}
@@ -233,7 +233,7 @@ describe('AuthService', () => {
     it('ends on all pages of the browser when the user leaves on one, but not for another user', async () => {
       userState.setTadeValues({ userId: '700123' });
       await login();
-      const { signOuts } = TestBed.inject(SignOutPeers);
+      const signOuts = TestBed.inject(UserPeers).signOut.heard;
       signOuts.next('700999');
       await vi.advanceTimersByTimeAsync(0);
       expect(userState.isAuthenticated).toBe(true);
@@ -330,6 +330,19 @@ describe('AuthService', () => {
       }
       expect(userState.isAuthenticated).toBe(true);
       await vi.advanceTimersByTimeAsync(minute * 0.1);
+      expect(userState.isAuthenticated).toBe(false);
+    });
+
+    it('may work on another page of the browser, but nobody else for him', async () => {
+      userState.setTadeValues({ userId: '700123' });
+      await login();
+      const inputs = TestBed.inject(UserPeers).input.heard;
+      await vi.advanceTimersByTimeAsync(10 * minute);
+      inputs.next('700123');
+      await vi.advanceTimersByTimeAsync(10 * minute);
+      expect(userState.isAuthenticated).toBe(true);
+      inputs.next('700999');
+      await vi.advanceTimersByTimeAsync(5 * minute);
       expect(userState.isAuthenticated).toBe(false);
     });
 

@@ -26,7 +26,7 @@ import { IdleLogout } from './idle-logout.service';
 import { LoginParameters } from './login-parameters';
 import { PhoneReconnection } from './phone-reconnection';
 import { SessionClosing } from './session-closing.service';
-import { SignOutPeers } from './sign-out-peers.service';
+import { UserPeers } from './user-peers.service';
 
 const CATEGORY = 'AuthService';
 
@@ -67,7 +67,7 @@ export class AuthService {
   private readonly loggerService = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly sessionClosing = inject(SessionClosing);
-  private readonly signOutPeers = inject(SignOutPeers);
+  private readonly userPeers = inject(UserPeers);
   private readonly userState = UserState.getInstance();
 
   private readonly applicationReady = new ReplaySubject<true>(1);
@@ -100,7 +100,7 @@ export class AuthService {
       const { AUTH_TIMED_OUT } = this.texts;
       if (isIssue) this.leaveAfterLoss('Logout due to trade rest refresh token issue', AUTH_TIMED_OUT, 'logError');
     });
-    this.signOutPeers.signOuts.pipe(takeUntilDestroyed()).subscribe(owner => {
+    this.userPeers.signOut.heard.pipe(takeUntilDestroyed()).subscribe(owner => {
       if (this.userState.isAuthenticated && owner === this.userState.getDeviceOwner()) void this.logOut();
     });
     inject(DesktopBridgeService).on(message => {
@@ -189,7 +189,7 @@ export class AuthService {
   /** The user leaves, and with this page all others of this browser on which he is logged in. */
   async signOut(): Promise<void> {
     const owner = this.userState.getDeviceOwner();
-    if (owner) this.signOutPeers.tell(owner);
+    if (owner) this.userPeers.signOut.tell(owner);
     await this.logOut();
   }
 

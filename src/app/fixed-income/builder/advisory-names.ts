@@ -1,5 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
-import { readSymbolKey } from '@protocol/price/symbol-key';
+import { readSymbolKey, readSymbolKeys } from '@protocol/price/symbol-key';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { countryName } from '@app/stores/market-data/price-helper/describe-code';
@@ -38,6 +38,5 @@ export class AdvisoryNames {
 /** Has the names of symbols loaded that are known by their keys. To be called in a constructor. */
 export function followNames(keys: () => readonly string[]): void {
   const known = computed(() => [...new Set(keys())], { equal: (one, other) => one.join() === other.join() });
-  const pairs = () => known().flatMap(key => [readSymbolKey(key)].filter(pair => pair !== undefined));
-  followSymbols(pairs, { feeds: () => [] });
+  followSymbols(() => readSymbolKeys(known()), { feeds: () => [] });
 }

@@ -36,6 +36,12 @@ export class BuilderSteps {
     this.navigationService.navigateToRootView(WidgetTypes.PortfolioBuilder, { ...parameters, navUrl });
   }
 
+  /** Where those are listed that he has built. */
+  showPortfolios(): void {
+    const parameters = { directlyNavigateTab: 'investment-portfolio-builder-list' };
+    this.navigationService.navigateToRootView(WidgetTypes.Portfolio, parameters);
+  }
+
   /** A step that was completed before, as it was. */
   openAgain(id: number): void {
     const { origin } = this.investmentDataStore;

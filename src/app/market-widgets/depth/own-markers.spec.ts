@@ -22,11 +22,14 @@ describe('OwnMarkers', () => {
   let trading: HoldingSurroundings;
   let stock: StockEntity;
   let own: OwnMarkers;
+  let mayProtect: boolean;
 
   beforeEach(() => {
     trading = new HoldingSurroundings();
+    mayProtect = true;
     const yes = () => true;
-    const rules = { isTradeEnabledStock: yes, isAmendOrderEnable: yes, isCancelOrderEnable: yes };
+    const ofOrders = { isAmendOrderEnable: yes, isCancelOrderEnable: yes };
+    const rules = { isTradeEnabledStock: yes, allowBracketOrdersFromHolding: () => mayProtect, ...ofOrders };
     TestBed.configureTestingModule({
       providers: [
         ...trading.allProviders,
@@ -50,9 +53,12 @@ describe('OwnMarkers', () => {
     expect(shown()).toEqual([]);
     trading.holdAll(['S1', 'S2'], holdingRecord('S1', BANK, { qty: 100, avgCost: 0.25 }));
     expect(shown()).toEqual([['AVG_COST 250.0', 50]]);
-    expect(own.markers()[0]?.menu.map(({ name }) => name)).toEqual(
-      expect.arrayContaining(['BUY - 100', 'SELL - 25.000']),
-    );
+    const offered = () => own.markers()[0]?.menu.map(({ name }) => name);
+    expect(offered()).toEqual(['BUY - 100', 'SELL - 25.000', 'BRACKET_ORDER']);
+    mayProtect = false;
+    trading.holdNow(holdingRecord('S1', BANK, { qty: 200, avgCost: 0.25 }));
+    trading.nextFrame();
+    expect(offered()).toEqual(['BUY - 200', 'SELL - 50.000']);
     trading.holdNow(holdingRecord('S1', BANK, { qty: 0, avgCost: 0 }));
     expect(shown()).toEqual([]);
   });

@@ -157,7 +157,8 @@ export class OwnMarkers {
         action: order(OrderSides.Sell),
       },
     ];
-    if (!orderTickets.canOpen(WidgetTypes.BracketOrder)) return entries;
+    const canProtect = this.tradeHelperService.allowBracketOrdersFromHolding(holding);
+    if (!canProtect || !orderTickets.canOpen(WidgetTypes.BracketOrder)) return entries;
     const protect = () => void this.protect(holding);
     return [...entries, { name: texts.BRACKET_ORDER, icon: 'uni-trade', disabled, action: protect }];
   }

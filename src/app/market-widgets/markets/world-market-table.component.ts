@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { symbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -51,7 +52,7 @@ export class WorldMarketTableComponent {
   });
 
   constructor() {
-    followSymbols(() => this.rows().map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode] as const));
+    followSymbols(() => this.rows().map(symbolPair));
   }
 
   protected navigateToDetailPage(stock: StockEntity | undefined): void {

@@ -1,4 +1,4 @@
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKeys } from '@protocol/price/symbol-key';
 import { TimeAndSalesDataStore } from '@app/stores/market-data/trades/time-and-sales-data-store';
 
 /** A market, or a watchlist with its symbols. */
@@ -19,7 +19,7 @@ export function pairOf({ id, name, symbols }: TradeSource): SymbolPair {
 
 /** Of a watchlist; a market is followed as a whole. */
 export function symbolsOf({ symbols = [] }: TradeSource): readonly SymbolPair[] {
-  return symbols.map(readSymbolKey).filter(pair => pair !== undefined);
+  return readSymbolKeys(symbols);
 }
 
 /** Takes the feeds of the source until the result is called. */

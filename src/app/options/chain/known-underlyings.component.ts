@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, output, untracked } from '@angular/core';
 import { ExchangeFeature } from '@protocol/codes/market-data';
-import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKeys, symbolKey } from '@protocol/price/symbol-key';
 import { AllOption } from '@app/constants/filters';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { OptionDataStore } from '@app/stores/market-data/options/option-data-store';
@@ -46,13 +46,10 @@ export class KnownUnderlyingsComponent {
       const held = this.portfolioDataStore.getPortfolioSymbolTupleList(AllOption.All);
       const watched = this.sharedWatchlists.getGeneralLists().flatMap(({ symbols = [] }) => symbols);
       const single = watched.filter(key => !readStrategyKey(key));
-      const known = [...held, ...single.map(readSymbolKey).filter(pair => pair !== undefined)];
+      const known = [...held, ...readSymbolKeys(single)];
       const underlyings = known.map(pair => chainSymbolOf(this.exchangeDataStore.getOrAddStock(pair).live()));
       const keys = new Set(underlyings.filter(pair => this.mayHaveOptions(pair)).map(pair => symbolKey(...pair)));
-      return [...keys]
-        .slice(0, MOST)
-        .map(readSymbolKey)
-        .filter(pair => pair !== undefined);
+      return readSymbolKeys([...keys].slice(0, MOST));
     },
     { equal: (one, other) => String(one) === String(other) },
   );

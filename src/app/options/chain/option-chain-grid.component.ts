@@ -13,9 +13,8 @@ import {
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { CellClickedEvent, CellContextMenuEvent } from 'ag-grid-community';
 import { debounceTime } from 'rxjs';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
@@ -24,6 +23,7 @@ import { contractsIn } from '@app/stores/trading/options/strategy-legs';
 import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { cellMenuEntries } from '@app/widget-framework/grid/menu/menu-entries';
+import { OptionsSheet } from '@app/widget-framework/options-sheet/options-sheet.service';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { columnsOf } from './chain-columns';
 import { strategyOfCell } from './chosen-option';
@@ -68,7 +68,7 @@ export class OptionChainGridComponent implements GridOwner {
 
   private readonly contractMenu = inject(ContractMenu);
   private readonly device = inject(DeviceInformationService);
-  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly optionsSheet = inject(OptionsSheet);
   private readonly texts = injectTexts();
   protected readonly drawingMs = DRAWING_MS;
   protected readonly rowHeight = this.device.isMobileDevice ? 40 : 25;
@@ -77,7 +77,7 @@ export class OptionChainGridComponent implements GridOwner {
     onCellClicked: (event: CellClickedEvent<OptionChainRowEntity>) => {
       const chosen = this.chosenBy(event);
       if (!chosen) return;
-      if (this.device.isMobileDevice || this.device.isTabletDevice) void this.openSheet(event, chosen);
+      if (this.device.isTouchDevice) this.openSheet(event, chosen);
       else this.rowSelected.emit(chosen);
     },
   };
@@ -101,7 +101,7 @@ export class OptionChainGridComponent implements GridOwner {
     const { first, last } = this.restingRange();
     const inView = this.rows().slice(first, last + 1);
     return inView.flatMap(({ callObject, putObject }) =>
-      [callObject, putObject].filter(({ symbolCode }) => symbolCode).map(contract => pairOf(contract)),
+      [callObject, putObject].filter(({ symbolCode }) => symbolCode).map(symbolPair),
     );
   });
   /** Strikes that the price has passed: with each one cells change their colour. */
@@ -159,14 +159,9 @@ export class OptionChainGridComponent implements GridOwner {
   }
 
   /** What the menu of the row offers, for fingers. */
-  private async openSheet(event: CellClickedEvent<OptionChainRowEntity>, { row, strategy }: ChosenRow): Promise<void> {
-    const { OptionsSheetComponent } = await import('@app/widget-framework/options-sheet/options-sheet.component');
+  private openSheet(event: CellClickedEvent<OptionChainRowEntity>, { row, strategy }: ChosenRow): void {
     const title = contractsIn(row, strategy).map(symbolName).join(' · ');
     const entries = cellMenuEntries(this, { ...event, type: 'cellContextMenu' }, this.texts);
-    this.dialogRenderService.open(OptionsSheetComponent, { title, entries }, 'options');
+    void this.optionsSheet.open(title, entries);
   }
-}
-
-function pairOf({ exchangeCode, symbolCode }: { exchangeCode: string; symbolCode: string }): SymbolPair {
-  return [exchangeCode, symbolCode];
 }

@@ -37,8 +37,7 @@ export class OrderRowActions {
   openDetail({ data, event }: Pick<RowClickedEvent<OrderRow>, 'data' | 'event'>): void {
     const clicks = event instanceof MouseEvent ? event.detail : 0;
     const order = this.orderOf(data);
-    const { isMobileDevice, isTabletDevice } = this.deviceInformationService;
-    const isMeant = clicks !== 1 || isMobileDevice || isTabletDevice;
+    const isMeant = clicks !== 1 || this.deviceInformationService.isTouchDevice;
     if (order && isMeant) this.run('OrderDetaials', order);
   }
 

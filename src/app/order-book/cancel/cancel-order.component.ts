@@ -22,9 +22,7 @@ import { OrderCancellationComponent } from './order-cancellation.component';
 export class CancelOrderComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly order: ReportedOrderEntity } | undefined;
 
-  protected readonly opened = new OpenedOrder(
-    () => this.popupData?.order.clientOrderId ?? String(this.queryParams['clientOrderId'] ?? ''),
-  );
+  protected readonly opened = new OpenedOrder(this);
 
   /** A phone has left the view of an accepted cancellation already. */
   protected leave({ isAccepted }: SubmittedStep): void {

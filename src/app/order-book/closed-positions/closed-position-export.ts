@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { MINUS, NumberInput, formatPriceValue } from '@app/core/formatting/number-text';
 import { ExcelExportService } from '@app/core/spreadsheets/excel-export.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 
@@ -46,7 +46,7 @@ export class ClosedPositionExport {
 
   private written(position: ClosedPositionRecord) {
     const { exchange, symbol, transactionDateTime } = position;
-    const texts = amounts.map(field => [field, formatPriceValue(position[field], AMOUNT_DECIMALS)]);
+    const texts = amounts.map(field => [field, amountText(position[field])]);
     return {
       ...position,
       transactionDateTime: this.commonHelperService.formatDate(transactionDateTime, dateTimeFormats.defaultDateFormat),
@@ -54,4 +54,9 @@ export class ClosedPositionExport {
       Description: this.exchangeDataStore.getOrAddStock([exchange, symbol]).shortDesc,
     };
   }
+}
+
+/** Sheets take a text for a number only with the minus sign of the keyboard: losses would be missing from their sums. */
+function amountText(amount: NumberInput): string {
+  return formatPriceValue(amount, AMOUNT_DECIMALS).replace(MINUS, '-');
 }

@@ -66,7 +66,7 @@ describe('ClosedPositionExport', () => {
         'Closing Price/ Share': '250.50',
       },
       ...{ 'Net Closing Value': '1,000.00', 'Weighted Av Cost / Share': '1.00', 'W.A. Cost': '2.00' },
-      ...{ 'Realized P/L': '−3.46', '% Realized P/L': '5.00', qmdOrderNo: '7', Description: 'Gulf Bank' },
+      ...{ 'Realized P/L': '-3.46', '% Realized P/L': '5.00', qmdOrderNo: '7', Description: 'Gulf Bank' },
     };
     expect(exportExcel).toHaveBeenCalledWith([row], 'closed-positions');
   });

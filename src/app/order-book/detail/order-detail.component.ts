@@ -38,9 +38,7 @@ export class OrderDetailComponent extends BaseWidgetComponent {
   private readonly pageClock = inject(PageClock);
 
   protected readonly actions = new OrderActions();
-  protected readonly opened = new OpenedOrder(
-    () => this.popupData?.order.clientOrderId ?? String(this.queryParams['clientOrderId'] ?? ''),
-  );
+  protected readonly opened = new OpenedOrder(this);
   /** An amended order lives on under another id. */
   protected readonly order = computed(() => {
     const order = this.opened.order();

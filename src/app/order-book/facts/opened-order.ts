@@ -1,10 +1,16 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
+import { Params } from '@angular/router';
 import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { DataState } from '@app/widget-framework/data-state/data-state';
+
+interface OrderView {
+  readonly popupData: { readonly order: ReportedOrderEntity } | undefined;
+  readonly queryParams: Params;
+}
 
 /** The order that a window or a phone's view was opened for, by its id: as the store has it, or else asked for. */
 export class OpenedOrder {
@@ -21,11 +27,16 @@ export class OpenedOrder {
     return { kind: 'refused', reason: this.texts.ORDER_NOT_FOUND };
   });
 
-  constructor(private readonly clientOrderId: () => string) {
+  constructor(private readonly view: OrderView) {
     effect(() => {
-      clientOrderId();
+      this.clientOrderId();
       untracked(() => void this.load());
     });
+  }
+
+  private clientOrderId(): string {
+    const { popupData, queryParams } = this.view;
+    return popupData?.order.clientOrderId ?? String(queryParams['clientOrderId'] ?? '');
   }
 
   async load(): Promise<void> {

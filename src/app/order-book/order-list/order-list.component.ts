@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import { OrderCategory, OrderStatus, OrderTypes } from '@protocol/codes/orders';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -141,14 +141,7 @@ export class OrderListComponent extends WidgetModeComponent {
   constructor() {
     super();
     // Their estimated price follows the market.
-    followSymbols(() =>
-      this.trailingOrders().map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]),
-    );
-  }
-
-  protected get canMaximise(): boolean {
-    const hasItsOwnFrame = this.isWidgetMode || !!this.dialogPlace.dialogRef;
-    return !hasItsOwnFrame && !this.hideMaximize && !this.isMobileDevice;
+    followSymbols(() => this.trailingOrders().map(symbolPair));
   }
 
   protected override onViewAppear(): void {

@@ -1,7 +1,9 @@
 import { Component, computed, input } from '@angular/core';
+import { TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { codeText } from '@app/stores/trading/submission/describe-order';
+import { shownTif } from '@app/stores/trading/tickets/order-terms';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
@@ -46,10 +48,11 @@ export class OrderKindComponent {
     }));
   });
   protected readonly tifTypes = computed(() => {
-    const { offer, uniqueId } = this.ticket();
+    const { offer, orderEntity, uniqueId } = this.ticket();
+    const shown = (tif: TifTypes) => (tif === orderEntity.tifType ? shownTif(orderEntity) : tif);
     return offer.tifTypesList().map((choice, index) => ({
       ...choice,
-      viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts),
+      viewValue: codeText(LocalizationKeyPrefix.TifType, shown(choice.value), this.texts),
       id: `${this.tifId()}_${uniqueId}_${index}`,
     }));
   });

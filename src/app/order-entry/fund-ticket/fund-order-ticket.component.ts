@@ -14,7 +14,8 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair, isRealSymbol } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { formatNumber } from '@app/core/formatting/number-text';
@@ -49,6 +50,7 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
 import { findFundProblem, fundSubmissionOf, investedOf, redeemableOf } from './fund-order';
+import { NoTicketComponent } from '../ticket/no-ticket.component';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
 /** The ticket for funds and managed strategies: money goes in, units or money come back. */
@@ -61,6 +63,7 @@ import { TicketFrameComponent } from '../ticket/ticket-frame.component';
     FundOrderConfirmationComponent,
     MatCheckbox,
     NgTemplateOutlet,
+    NoTicketComponent,
     OrderHindranceComponent,
     SelectFieldComponent,
     TicketFrameComponent,
@@ -93,7 +96,16 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   });
   protected readonly storeObj = followSymbol({
     symbol: (): SymbolPair => [this.orderEntity.exchangeCode, this.orderEntity.symbolCode],
-    feeds: () => [],
+    // It tells that there is no such fund; strategies have none.
+    feeds: () => (this.orderEntity.isFundOrder ? [PriceMessageTypes.SnapshotSymbol] : []),
+  });
+  /** An address may name no symbol, or one that nobody knows. What he holds he can give back all the same. */
+  protected readonly missing = computed((): { readonly symbol: SymbolPair | undefined } | undefined => {
+    const { exchangeCode, symbolCode, isFundOrder } = this.orderEntity;
+    const symbol: SymbolPair = [exchangeCode, symbolCode];
+    if (!isRealSymbol(symbol)) return { symbol: undefined };
+    const isUnknown = isFundOrder && !!this.storeObj()?.live().isUnknown && !this.holdingEntity();
+    return isUnknown ? { symbol } : undefined;
   });
   /** What the investment store tells of the product. */
   private readonly profile = computed(() => {

@@ -14,7 +14,7 @@ import {
 } from '@angular/core';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { isSale } from '@protocol/codes/orders';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { OptionOrderTicketMode } from '@app/constants/order-tickets';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
@@ -103,8 +103,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     leaveBySteps(this.dialogPlace.dialogRef, { order: () => this.orderEntity, isPage: () => !this.isBeside });
     followSymbols((): readonly SymbolPair[] => {
       const { contracts, underlying } = this.entry.draft;
-      const followed = [underlying(), ...contracts()].filter(stock => stock !== undefined);
-      return followed.map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode]);
+      return [underlying(), ...contracts()].filter(stock => stock !== undefined).map(symbolPair);
     });
   }
 
@@ -138,7 +137,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   /** What the small place on the page has no room for stands in a window, with the order as it was typed. */
   protected async invokeAdvancedOrderTicket(): Promise<void> {
-    if (this.isMobileDevice || this.isTabletDevice || this.entry.isElsewhere()) return;
+    if (this.isTouchDevice || this.entry.isElsewhere()) return;
     this.entry.isElsewhere.set(true);
     const bindings = [inputBinding('original', () => this.entry)];
     const data = { isAdvanced: true };

@@ -68,8 +68,8 @@ export class OrderConfirmationComponent {
   }
 
   protected get submitText(): string {
-    if (this.isProtective) return this.texts.PLACE_TP_SL;
     const { side, orderPrice, isAmendOrder, orderType } = this.lastStep.shownOrder();
+    if (this.isProtective) return isAmendOrder ? this.texts.AMEND_ORDER : this.texts.PLACE_TP_SL;
     const price = editableText(orderPrice, this.stock.decimalPlaces);
     return this.tradeHelperService.getOrderSubmitButtonText(side, price, isAmendOrder, orderType);
   }

@@ -8,6 +8,7 @@ import { CacheKeys } from '@app/core/cache/cache-keys';
 import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatNumber, percentText } from '@app/core/formatting/number-text';
+import { livePreference } from '@app/core/preferences/live-preference';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
@@ -64,6 +65,7 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
   private readonly userEntity = this.tradeUserDataStore.userEntity;
 
   protected readonly selectedPortfolio = signal(ALL);
+  private readonly preferredCurrency = livePreference(Preferences.PortfolioDefaultCurrency);
   private readonly chosenCurrency = signal<string | undefined>(undefined);
   private readonly onPage = shownAmounts();
   protected readonly selectedCurrency = computed(() =>
@@ -137,11 +139,6 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
 
   protected colourOf(row: AccountRow): string {
     return row.isNumber ? conditionalClasses(this.textOf(row), '', 'red-text') : '';
-  }
-
-  private preferredCurrency(): string {
-    this.preferencesService.revision();
-    return this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
   }
 
   /** As the customer has chosen, else as the institution writes its accounts, else those of the currency. */

@@ -1,5 +1,5 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import { isRecord, parseJson } from '@protocol/json';
+import { isRecord, listOf, parseJson } from '@protocol/json';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { CashAccountChange } from '@app/core/events/notification-payloads';
@@ -90,8 +90,7 @@ export class AnalysisHeader {
 
 /** Other versions write this preference too. */
 function readAccounts(text: string): ReadonlyMap<string, string> {
-  const list = parseJson(text);
-  const accounts = (Array.isArray(list) ? list : []).filter(isRecord);
+  const accounts = listOf(parseJson(text)).filter(isRecord);
   return new Map(
     accounts.flatMap(({ value, currency }) =>
       typeof value === 'string' && value !== ALL && typeof currency === 'string' ? [[value, currency]] : [],

@@ -7,6 +7,7 @@ import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, signedPercentText } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
+import { livePreference } from '@app/core/preferences/live-preference';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
@@ -85,10 +86,7 @@ export class PortfolioStatementComponent extends AdvancedPortfolioWidgetBaseDire
   protected readonly benchmark = computed(() => this.exchangeDataStore.getOrAddStock(this.choice.benchmark()));
   protected readonly period = chosenPeriod(statementPeriods);
   protected readonly endsToday = computed(() => this.period.span().toDate >= startOfDay(new Date(this.clock.now())));
-  protected readonly defaultCurrency = computed(() => {
-    this.preferencesService.revision();
-    return this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
-  });
+  protected readonly defaultCurrency = livePreference(Preferences.PortfolioDefaultCurrency);
   protected readonly facts = computed(() => {
     const { firstName, lastName, userId, clientAccountType = AccountHolderTypes.individual } = this.userEntity.live();
     const { CUSTOMER, CUSTOMER_NO, KIND_OF_ACCOUNT, PERIOD } = this.texts;

@@ -1,5 +1,6 @@
 import { Signal, computed, inject } from '@angular/core';
 import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { livePreference } from '@app/core/preferences/live-preference';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { UserState } from '@auth/user-state';
@@ -17,15 +18,12 @@ export interface AnalysisChoice {
 /** What the customer wants to see analysed. Each signal changes with its own preference alone. */
 export function analysisChoice(): AnalysisChoice {
   const preferenceService = inject(PreferenceService);
-  const read = (key: Preferences) => {
-    preferenceService.revision();
-    return preferenceService.getPrefAsString(key);
-  };
   const { portfolioParams } = UserState.getInstance();
-  const chosen = computed(() => read(Preferences.PortfolioPerformanceBenchmarkSymbol));
-  const chosenExchange = computed(() => read(Preferences.PortfolioPerformanceBenchmarkExchange));
+  const chosen = livePreference(Preferences.PortfolioPerformanceBenchmarkSymbol);
+  const chosenExchange = livePreference(Preferences.PortfolioPerformanceBenchmarkExchange);
+  const period = livePreference(Preferences.PortfolioAnalysisPeriod);
   return {
-    period: computed(() => read(Preferences.PortfolioAnalysisPeriod) || (portfolioParams?.defaultPeriod ?? '1YR')),
+    period: computed(() => period() || (portfolioParams?.defaultPeriod ?? '1YR')),
     benchmark: computed((): SymbolPair => {
       if (chosen() && chosenExchange()) return [chosenExchange(), chosen()];
       return readSymbolKey(portfolioParams?.benchmarkSymbol ?? '') ?? ['', ''];
@@ -35,6 +33,6 @@ export function analysisChoice(): AnalysisChoice {
       preferenceService.setStringPref(Preferences.PortfolioPerformanceBenchmarkSymbol, symbol);
       preferenceService.savePreferences(true);
     },
-    exchange: computed(() => read(Preferences.PortfolioFinancialRatioDefaultBenchmark)),
+    exchange: livePreference(Preferences.PortfolioFinancialRatioDefaultBenchmark),
   };
 }

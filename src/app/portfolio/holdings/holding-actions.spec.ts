@@ -61,7 +61,7 @@ describe('What can be done with a holding', () => {
         {
           provide: TradeHelperService,
           useValue: {
-            allowBracketOrdersFromSymbol: () => rights.bracket,
+            allowBracketOrdersFromHolding: () => rights.bracket,
             isOptionExerciseEnabled: (exchange?: string) => exchange === 'NSDQ',
             recurringPaymentOf: ({ tcl1 }: { readonly tcl1?: number }) => tcl1,
             canInvestIn: ({ assetClass }: { readonly assetClass: number }) => assetClass === Number(MutualFund),

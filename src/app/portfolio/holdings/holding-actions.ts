@@ -205,7 +205,7 @@ export class HoldingActions {
     if (!this.tradeHelperService.isTradeEnabledStock(stock)) return [];
     const canBracket =
       this.orderTickets.canOpen(WidgetTypes.BracketOrder) &&
-      this.tradeHelperService.allowBracketOrdersFromSymbol(stock);
+      this.tradeHelperService.allowBracketOrdersFromHolding(holding);
     return canBracket ? [...trading, bracket] : trading;
   }
 

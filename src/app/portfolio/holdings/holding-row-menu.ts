@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { CellContextMenuEvent, IRowNode } from 'ag-grid-community';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
@@ -20,6 +21,7 @@ export function holdingRowMenu<Row = HoldingRow>(
 ) {
   inject(RecurringPaymentDataStore).ensureLoaded();
   const actions = inject(HoldingActions);
+  const device = inject(DeviceInformationService);
   const sheet = inject(HoldingSheet);
   const find = ({ node }: ClickedRow<Row>) => {
     const row = rowOf(node);
@@ -28,7 +30,7 @@ export function holdingRowMenu<Row = HoldingRow>(
   return {
     contextMenu: (event: CellContextMenuEvent<Row>) => {
       const holding = find(event);
-      return holding && !sheet.isForFingers ? actions.itemsFor(holding) : [];
+      return holding && !device.isTouchDevice ? actions.itemsFor(holding) : [];
     },
     getSubmenuItems: (event: CellContextMenuEvent<Row>) => {
       const holding = find(event);
@@ -40,7 +42,7 @@ export function holdingRowMenu<Row = HoldingRow>(
     },
     onRowClicked: (event: ClickedRow<Row>, details?: DetailsOptions) => {
       const holding = find(event);
-      if (holding && sheet.isForFingers) void sheet.open(holding, details);
+      if (holding && device.isTouchDevice) void sheet.open(holding, details);
     },
   };
 }

@@ -77,11 +77,6 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     });
   }
 
-  protected get canMaximise(): boolean {
-    const hasItsOwnFrame = this.isWidgetMode || !!this.dialogPlace.dialogRef;
-    return !hasItsOwnFrame && !this.hideMaximize && !this.isMobileDevice;
-  }
-
   protected override onInit(): void {
     if (!this.outletId) this.chosen.set(this.portfolioDataStore.chosenAboveList);
   }

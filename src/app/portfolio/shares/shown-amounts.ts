@@ -1,6 +1,6 @@
 import { Signal, computed, inject } from '@angular/core';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
-import { PreferenceService } from '@app/core/preferences/preference.service';
+import { livePreference } from '@app/core/preferences/live-preference';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
@@ -20,20 +20,15 @@ export interface ShownAmounts {
 export function shownAmounts(): ShownAmounts {
   const header = portfolioHeader();
   const portfolioDataStore = inject(PortfolioDataStore);
-  const preferenceService = inject(PreferenceService);
   const priceHelperService = inject(PriceHelperService);
-  const preferred = (key: Preferences) => {
-    preferenceService.revision();
-    return preferenceService.getPrefAsString(key);
-  };
+  const preferredCurrency = livePreference(Preferences.PortfolioDefaultCurrency);
+  const preferredDecimals = livePreference(Preferences.PortfolioDecimalPlaces);
   const currency = computed(
-    () =>
-      header()?.newCurrency ??
-      (portfolioDataStore.selectedCurrencyInFilter || preferred(Preferences.PortfolioDefaultCurrency)),
+    () => header()?.newCurrency ?? (portfolioDataStore.selectedCurrencyInFilter || preferredCurrency()),
   );
   const choice = computed((): PortfolioDecimalOption => {
     const shown = header()?.decimalPlaces ?? portfolioDataStore.selectedDecimalPlacesInFilter;
-    return Number(shown || preferred(Preferences.PortfolioDecimalPlaces)) || PortfolioDecimalOption.Currency;
+    return Number(shown || preferredDecimals()) || PortfolioDecimalOption.Currency;
   });
   return {
     currency,

@@ -1,4 +1,5 @@
 import { Directive, OnInit, Signal, computed, effect, inject, input, output, signal } from '@angular/core';
+import { textOf } from '@protocol/json';
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -86,7 +87,7 @@ export abstract class ExchangeAgreementFormBase implements OnInit {
 
   /** The answers in a record that was signed before; it may hold some of them or none. */
   protected onExchangeSubDataUpdate(record: TradeRecord): AnswerRecord {
-    const answers = Object.entries(this.answerNames).map(([field, name]) => [name, textOf(record[field])]);
+    const answers = Object.entries(this.answerNames).map(([field, name]) => [name, textOf(record[field]).trim()]);
     return Object.fromEntries(answers) as AnswerRecord;
   }
 
@@ -100,8 +101,4 @@ export abstract class ExchangeAgreementFormBase implements OnInit {
     const { hasFailed, signed } = this.signature;
     this.eventEmitter.emit({ agreed, signed: signed(), hasFailed: hasFailed() });
   }
-}
-
-function textOf(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '';
 }

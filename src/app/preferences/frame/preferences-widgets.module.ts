@@ -1,12 +1,5 @@
 import { NgModule } from '@angular/core';
-import {
-  ActivatedRouteSnapshot,
-  Route,
-  RouterModule,
-  Routes,
-  UrlTree,
-  createUrlTreeFromSnapshot,
-} from '@angular/router';
+import { ActivatedRouteSnapshot, ROUTES, Route, Routes, UrlTree, createUrlTreeFromSnapshot } from '@angular/router';
 import { PreferencePage, preferencePages } from './preference-groups';
 import { PreferencesMenuComponent } from './preferences-menu.component';
 
@@ -44,5 +37,5 @@ export const preferenceRoutes: Routes = [
 ];
 
 /** What the routes of the settings bring. Others get single items by `VIEW_LOADERS`, not by importing this. */
-@NgModule({ imports: [RouterModule.forChild(preferenceRoutes)] })
+@NgModule({ providers: [{ provide: ROUTES, useValue: preferenceRoutes, multi: true }] })
 export class PreferencesWidgetsModule {}

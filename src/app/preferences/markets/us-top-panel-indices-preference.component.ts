@@ -1,6 +1,6 @@
 import { CdkDrag, CdkDragDrop, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { Component, ElementRef, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
-import { readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { readSymbolKeys, symbolKey, symbolPair } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { SymbolReference } from '@app/core/events/notification-payloads';
@@ -48,15 +48,12 @@ export class UsTopPanelIndicesPreferenceComponent extends PreferenceItemBase {
   protected readonly assetClassList = [InstrumentTypeKey.Index, InstrumentTypeKey.Commodities];
   private readonly keys = signal<readonly string[]>([]);
   protected readonly indicesList = computed(() =>
-    this.keys().flatMap(key => {
-      const pair = readSymbolKey(key);
-      return pair ? [this.exchangeDataStore.getOrAddStock(pair)] : [];
-    }),
+    readSymbolKeys(this.keys()).map(pair => this.exchangeDataStore.getOrAddStock(pair)),
   );
 
   constructor() {
     super();
-    followSymbols(() => this.indicesList().map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode] as const));
+    followSymbols(() => this.indicesList().map(symbolPair));
   }
 
   protected override onInit(): void {

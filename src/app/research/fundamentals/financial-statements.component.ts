@@ -25,7 +25,7 @@ const PERIODS = 4;
               <th scope="row">{{ texts[row.lanKey] }}</th>
               @for (value of row.values; track $index) {
                 @if (isFirst) {
-                  <th scope="col" class="n num">{{ value }}</th>
+                  <th scope="col" class="n">{{ inWords(value) }}</th>
                 } @else {
                   <td class="n num">{{ value }}</td>
                 }
@@ -62,6 +62,11 @@ export class FinancialStatementsComponent {
     (this.company.item()?.financeStmtData ?? []).map(row => ({ lanKey: row.lanKey, values: valuesOf(row) })),
   );
   protected readonly state = stateOfPart(this.company, () => !!this.rows()[0]?.values.length);
+
+  /** A period is named as in "2026 Q3". */
+  protected inWords(period: string): string {
+    return period.replace(/Q(\d)/, (_, quarter: string) => this.texts.QUARTER_SHORT.replace('|NUMBER|', quarter));
+  }
 }
 
 function valuesOf(row: StatementRow): readonly string[] {

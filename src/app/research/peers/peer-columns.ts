@@ -3,18 +3,11 @@ import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { Peer, Score } from '@app/stores/market-data/profiles/peer-scores';
+import { trendTexts } from '@app/stores/market-data/profiles/trend-texts';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { code, percent, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { analystLevels } from '../scores/analyst-levels';
-
-const trendTexts: Readonly<Record<TrendStrength, TranslationKey>> = {
-  [TrendStrength.StrongBullish]: 'TECH_SCORE_2',
-  [TrendStrength.Bullish]: 'TECH_SCORE_1',
-  [TrendStrength.Neutral]: 'TECH_SCORE_0',
-  [TrendStrength.Bearish]: 'TECH_SCORE__1',
-  [TrendStrength.StrongBearish]: 'TECH_SCORE__2',
-};
 
 export const peerColumns: readonly GridColumn<Peer>[] = [
   text('name', 'COMPANY', { width: 138, cellClass: 'strong', staysInView: true }),

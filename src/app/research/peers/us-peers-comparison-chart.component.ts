@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { ChartPeriod } from '@protocol/codes/market-data';
-import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, readSymbolKey, readSymbolKeys, symbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { SymbolReference, SnackBarPanelClass } from '@app/core/events/notification-payloads';
@@ -103,7 +103,7 @@ export class UsPeersComparisonChartComponent {
   );
 
   constructor() {
-    followSymbols(() => this.compareSymbolList().flatMap(({ key }) => [readSymbolKey(key)].filter(isThere)), {
+    followSymbols(() => readSymbolKeys(this.compareSymbolList().map(({ key }) => key)), {
       feeds: () => [],
     });
     const request = computed(() => {
@@ -168,8 +168,4 @@ export class UsPeersComparisonChartComponent {
 
 function keyOf({ exchangeCode, symbolCode }: SymbolReference): SymbolKey {
   return symbolKey(exchangeCode, symbolCode);
-}
-
-function isThere<Value>(value: Value | undefined): value is Value {
-  return value !== undefined;
 }

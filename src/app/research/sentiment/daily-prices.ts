@@ -4,7 +4,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { ChartTimeWindowMode } from '@app/constants/charts';
 import { Candle } from '@app/stores/market-data/charts/candle';
 import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
-import { missingCandles } from '@app/stores/market-data/charts/chart-series';
+import { stateOfCandles } from '@app/stores/market-data/charts/chart-series';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 
@@ -31,7 +31,7 @@ export function followDailyPrices(symbol: Signal<SymbolPair | undefined>): Daily
     const request = untracked(() =>
       chartDataStore.getChartData(pair, OneYear, OneDay, ChartTimeWindowMode.TimeWindow).subscribe(answer => {
         candles.set(answer);
-        state.set(answer.length ? 'there' : answer === missingCandles ? 'failed' : 'none');
+        state.set(stateOfCandles(answer));
       }),
     );
     release(() => {

@@ -1,4 +1,6 @@
+import { Signal, computed, inject } from '@angular/core';
 import { SignalsRecord } from '@protocol/services/signals';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 
 /** A signal as lists and tiles show it: names and decimals are those of its symbol. */
@@ -19,6 +21,15 @@ export function atLastPrice(signal: SignalsRecord, stock: StockEntity): SignalRo
   const gain = (from: number, to: number) => ((to - from) / price) * Math.sign(direction) * 100;
   const levels = { return: gain(price, target), risk: gain(stoploss, price) };
   return signalRow({ ...signal, ...levels, 'market-price': price }, stock);
+}
+
+/** The same for a tile. To be called in a field initialiser. */
+export function followSignal(signal: () => SignalsRecord): Signal<SignalRow> {
+  const exchangeDataStore = inject(ExchangeDataStore);
+  return computed(() => {
+    const { exchange, symbol } = signal();
+    return atLastPrice(signal(), exchangeDataStore.getOrAddStock([exchange, symbol]));
+  });
 }
 
 /** Between stop loss and target; beyond them a signal has come to its end. */

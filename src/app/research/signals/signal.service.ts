@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { isRecord } from '@protocol/json';
+import { isRecord, listOf } from '@protocol/json';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { SignalsAnswer, SignalsRecord, SignalsRequest } from '@protocol/services/signals';
 import { ConfigService } from '@app/core/configuration/config.service';
@@ -54,8 +54,4 @@ function isSignal(value: unknown): value is SignalsRecord {
   const texts = ['_id', 'symbol', 'exchange', 'pattern'] as const;
   const numbers = ['target', 'stoploss', 'direction', 'market-price', 'interval', 'identified'] as const;
   return texts.every(isText) && numbers.every(isNumber);
-}
-
-function listOf(value: unknown): readonly unknown[] {
-  return Array.isArray(value) ? value : [];
 }

@@ -1,12 +1,11 @@
 import { Component, Injector, computed, inject, input } from '@angular/core';
 import { SignalsRecord } from '@protocol/services/signals';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { readFacts } from '@app/widget-framework/grid/columns';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { companyName, signalColumns } from './signal-columns';
-import { atLastPrice } from './signal-row';
+import { followSignal } from './signal-row';
 import { directionOf } from './signal-vocabulary';
 
 const IN_HEADING: ReadonlySet<unknown> = new Set(['symbol', 'company', 'direction']);
@@ -42,16 +41,12 @@ const factColumns = signalColumns.filter(({ field }) => !IN_HEADING.has(field));
 export class SignalsDetailsFullTileComponent {
   readonly signalDetails = input.required<SignalsRecord>();
 
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly injector = inject(Injector);
   protected readonly texts = injectTexts();
   protected readonly companyName = companyName;
   protected readonly directionOf = directionOf;
   protected readonly symbolName = symbolName;
 
-  protected readonly row = computed(() => {
-    const signal = this.signalDetails();
-    return atLastPrice(signal, this.exchangeDataStore.getOrAddStock([signal.exchange, signal.symbol]));
-  });
+  protected readonly row = followSignal(this.signalDetails);
   protected readonly facts = computed(() => readFacts(factColumns, this.row(), this.injector));
 }

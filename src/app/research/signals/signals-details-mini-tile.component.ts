@@ -1,10 +1,9 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { SignalsRecord } from '@protocol/services/signals';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { priceText } from '@app/widget-framework/grid/cell-texts';
 import { RangeBarComponent } from '@app/widget-framework/range-slider/range-bar.component';
-import { atLastPrice } from './signal-row';
+import { followSignal } from './signal-row';
 
 /** How far the price has come from the stop loss to the target of a signal. */
 @Component({
@@ -34,12 +33,8 @@ import { atLastPrice } from './signal-row';
 export class SignalsDetailsMiniTileComponent {
   readonly signalDetails = input.required<SignalsRecord>();
 
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly texts = injectTexts();
-  protected readonly row = computed(() => {
-    const signal = this.signalDetails();
-    return atLastPrice(signal, this.exchangeDataStore.getOrAddStock([signal.exchange, signal.symbol]));
-  });
+  protected readonly row = followSignal(this.signalDetails);
   protected readonly ends = computed(() => {
     const row = this.row();
     const { LAST, STOP_LOSS, TARGET } = this.texts;

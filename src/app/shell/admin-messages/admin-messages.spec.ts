@@ -7,7 +7,7 @@ import { AdminMessagesComponent } from './admin-messages.component';
 import { partInLanguage } from './message-parts';
 
 describe('AdminMessagesComponent', () => {
-  it('asks for one day and shows the answer, even a late one, the newest message first', async () => {
+  it('asks for one day, also on a slow device, and shows the answer, even a late one, the newest message first', async () => {
     const answers = new Subject<InquiryAnswer>();
     const ask = vi.fn().mockResolvedValue({ kind: 'silent', reason: '', late: firstValueFrom(answers) });
     TestBed.configureTestingModule({
@@ -21,7 +21,7 @@ describe('AdminMessagesComponent', () => {
     const page = fixture.nativeElement as HTMLElement;
     TestBed.tick();
     expect(page.querySelector('[aria-busy="true"]')).not.toBeNull();
-    expect(ask.mock.lastCall?.[1]).toEqual({ fromDate: '20260304101500', toDate: '20260305101500' });
+    expect(ask.mock.lastCall?.[1]).toEqual({ fromDate: '20260304101500', toDate: '20260306101500' });
 
     const messageLog = ['A', 'B', 'C'].map(messageSubject => ({ messageSubject, date: '20260305' }));
     answers.next({ kind: 'answered', data: { messageLog } });

@@ -1,5 +1,6 @@
 import { recordsIn } from '@protocol/price/answer-sections';
 import { TradeRecord } from '@protocol/trade/data';
+import { endOfPresent } from '@app/core/formatting/date-difference';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { partInLanguage } from './message-parts';
 
@@ -13,11 +14,11 @@ export interface AdminMessage {
 const REQUEST_TIME = 'YYYYMMDDHHmmss';
 const OPENING_LENGTH = 160;
 
-/** The period that messages are asked for. */
+/** The period that messages are asked for: what has come since yesterday. */
 export function lastDay(now: number): { readonly fromDate: string; readonly toDate: string } {
   const startDate = new Date(now);
   startDate.setDate(startDate.getDate() - 1);
-  return { fromDate: writeDate(startDate.getTime(), REQUEST_TIME), toDate: writeDate(now, REQUEST_TIME) };
+  return { fromDate: writeDate(startDate.getTime(), REQUEST_TIME), toDate: writeDate(endOfPresent(now), REQUEST_TIME) };
 }
 
 /** The newest first, each in the language of the reader. */

@@ -1,15 +1,23 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { CacheService } from '@app/core/cache/cache.service';
 import { FakeWindows } from '@app/core/dialogs/testing';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { writeDate } from '@app/core/formatting/date-pattern';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PriceEntitlements } from '@app/core/price/login/price-entitlements';
+import { PriceService } from '@app/core/price/price.service';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { UserState } from '@auth/user-state';
 import { FrameBase } from './frame-base';
@@ -19,6 +27,12 @@ class FrameComponent extends FrameBase {
   override onLayoutUpdate = vi.fn();
   override openAgreementSignAttemptsPopup(exgList: readonly string[]): Promise<void> {
     return super.openAgreementSignAttemptsPopup(exgList);
+  }
+  override showCAUpcomingEventsPopup(): Promise<void> {
+    return super.showCAUpcomingEventsPopup();
+  }
+  override getPortfolioList(): Promise<void> {
+    return super.getPortfolioList();
   }
   protected override hotKeys(): void {}
 }
@@ -69,6 +83,44 @@ describe('Every frame', () => {
     TestBed.inject(NotificationService).notify(NotificationTypes.AdminMessage, {});
     await vi.advanceTimersByTimeAsync(0);
     expect(windows.opened.map(({ data }) => data)).toMatchObject([{ title, content }]);
+  });
+
+  it('waits for the entitlements before it leaves out what companies are about to do', async () => {
+    const ask = vi.fn().mockResolvedValue(undefined);
+    TestBed.configureTestingModule({ providers: [{ provide: TradeInquiries, useValue: { ask } }] });
+    vi.spyOn(TestBed.inject(PriceService), 'sendToPrice').mockReturnValue();
+    TestBed.inject(PriceEntitlements).request();
+    const frame = TestBed.createComponent(FrameComponent).componentInstance;
+    const shown = frame.showCAUpcomingEventsPopup();
+    await vi.advanceTimersByTimeAsync(1000);
+    TestBed.inject(EntitlementService).addEntitlement('corporateActions', 1);
+    await vi.advanceTimersByTimeAsync(5000);
+    await shown;
+    expect(ask).toHaveBeenCalledWith(TradeRequests.UpcomingCorporateActionPopupEvents);
+  });
+
+  it('tells of an option that expires today also when holdings come late', async () => {
+    const windows = new FakeWindows();
+    TestBed.configureTestingModule({ providers: [windows.provider] });
+    const frame = TestBed.createComponent(FrameComponent).componentInstance;
+    const loaded = new Subject<boolean>();
+    const store = TestBed.inject(PortfolioDataStore);
+    vi.spyOn(store, 'getDataStoreUpdateNotify').mockReturnValue(loaded);
+    const isGoingOn = vi.fn();
+    void frame.getPortfolioList().then(isGoingOn);
+    await vi.advanceTimersByTimeAsync(6000);
+    expect(isGoingOn).toHaveBeenCalled();
+    const expireDate = writeDate(Date.now(), 'YYYY-MM-DD');
+    const option = Object.assign(new HoldingEntity(), {
+      displaySymbol: 'ACME 131 C',
+      exchange: 'OPRA',
+      qty: 1,
+      expireDate,
+    });
+    vi.spyOn(store, 'getHoldingList').mockReturnValue([option]);
+    loaded.next(true);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(windows.opened).toMatchObject([{ data: { nearExpiryHoldingsList: [{ displaySymbol: 'ACME 131 C' }] } }]);
   });
 
   it('has the next login begin with the symbol that was shown last', async () => {

@@ -1,11 +1,10 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { CdkConnectedOverlay, CdkOverlayOrigin } from '@angular/cdk/overlay';
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { map, startWith } from 'rxjs';
 import { UserSettings } from '@app/config/user-settings';
 import { SliderMode } from '@app/constants/controls';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { livePreference } from '@app/core/preferences/live-preference';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
@@ -44,15 +43,7 @@ export class AccountSummaryHeaderComponent extends BaseWidgetComponent {
   protected readonly isPortfolioExpanded = signal(false);
   /** Cash without the holdings, or they without it, are no worth. */
   protected readonly isKnown = computed(() => this.accountInquiries.state() === 'there');
-  /** No template watches the preferences themselves. */
-  private readonly preferredCurrency = toSignal(
-    this.preferencesService.preferencesChanged.pipe(
-      startWith('Save'),
-      map(() => this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency)),
-    ),
-    { initialValue: '' },
-  );
-
+  private readonly preferredCurrency = livePreference(Preferences.PortfolioDefaultCurrency);
   protected readonly currency = computed(() =>
     headerCurrency(this.preferredCurrency(), this.tradeUserDataStore.userEntity.currencyList),
   );

@@ -4,6 +4,7 @@ import { map, startWith, switchMap, timer } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { symbolPair } from '@protocol/price/symbol-key';
 import { HeaderIndices } from '@app/stores/market-data/price-helper/header-indices.service';
 import { PANEL_EXCHANGE } from '@app/config/panel-exchange';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -95,8 +96,7 @@ export class MarketStatusHeaderComponent extends BaseWidgetComponent {
 
   private setIndicesList(indices: readonly StockEntity[]): void {
     this.indicesList.set(indices);
-    const pairs = indices.map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode] as const);
-    this.feeds.set(PriceMessageTypes.SnapshotSymbol, pairs);
+    this.feeds.set(PriceMessageTypes.SnapshotSymbol, indices.map(symbolPair));
   }
 
   private sendExchange(subscribe: boolean): void {

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, signal } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { symbolKey, symbolPair } from '@protocol/price/symbol-key';
 import { PANEL_EXCHANGE } from '@app/config/panel-exchange';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -90,7 +90,7 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
     super();
     effect(() => {
       const shown = this.isIndexListOpen() ? this.indexObjList() : [this.selectedIndexObj(), ...this.otherIndices()];
-      const pairs = shown.flatMap(index => (index ? [pairOf(index)] : []));
+      const pairs = shown.filter(index => index !== undefined).map(symbolPair);
       this.feeds.set(PriceMessageTypes.SnapshotSymbol, pairs);
     });
     effect(() => {
@@ -139,13 +139,13 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
     if (index) this.userState.defaultSymbol = { exchangeCode: index.exchangeCode, symbolCode: index.symbolCode };
     this.notificationService.notify(NotificationTypes.ExchangeChange, exchangeCode);
     this.notificationService.notify(NotificationTypes.SymbolChange, undefined);
-    this.navigationService.openPage(id, index && symbolKey(...pairOf(index)));
+    this.navigationService.openPage(id, index && symbolKey(...symbolPair(index)));
   }
 
   protected openChartPopup(): void {
     const index = this.selectedIndexObj();
     if (!index) return;
-    const chart = { chartID: 'chartOnPriceH', chartMode: ChartMode.Basic, showHeader: true, exgSym: pairOf(index) };
+    const chart = { chartID: 'chartOnPriceH', chartMode: ChartMode.Basic, showHeader: true, exgSym: symbolPair(index) };
     const titles = { mainTitle: 'CHART', secondaryTitle: index.shortDesc };
     this.dialog.open(WidgetTypes.Chart, { ...titles, popupMode: true, ...chart }, 'chart');
   }
@@ -169,8 +169,4 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
     const exgs = [this.selectedExchangeObj().exchangeCode];
     this.priceService.sendToPrice(subscribe, Channels.Price, { exgs }, PriceMessageTypes.Exchange);
   }
-}
-
-function pairOf({ exchangeCode, symbolCode }: StockEntity): SymbolPair {
-  return [exchangeCode, symbolCode];
 }

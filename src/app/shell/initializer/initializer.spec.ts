@@ -101,7 +101,7 @@ describe('VeltaInitializerService', () => {
   beforeEach(() => {
     log = [];
     params = { tradeRestApiEnabled: false, enableStoreFacelift: true };
-    device = { isMobileDevice: false, isTabletDevice: false, isNativeApp: false };
+    device = { isMobileDevice: false, isTouchDevice: false, isNativeApp: false };
     appMode = AppMode.VELTA;
     document.body.className = 'web';
   });
@@ -148,7 +148,7 @@ describe('VeltaInitializerService', () => {
     { mode: AppMode.WEB, isMobileDevice: true, body: 'web', enableFaceLift: false, enableStoreFacelift: true },
   ])('dresses the page for $mode (phone: $isMobileDevice)', async ({ mode, isMobileDevice, body, ...look }) => {
     appMode = mode;
-    device = { ...device, isMobileDevice };
+    device = { ...device, isMobileDevice, isTouchDevice: isMobileDevice };
     await create().initializeCritical();
     expect(document.body.className).toBe(body);
     expect(userState).toMatchObject(look);

@@ -162,9 +162,9 @@ export class VeltaInitializerService extends InitializerService {
   }
 
   private chooseStoreLook(): void {
-    const { isMobileDevice, isTabletDevice, isNativeApp } = this.deviceInformationService;
+    const { isNativeApp, isTouchDevice } = this.deviceInformationService;
     const hasNewStore = !!this.configService.configObj.institutionParams?.enableStoreFacelift;
-    const isShown = this.userState.enableFaceLift || isMobileDevice || isTabletDevice || isNativeApp;
+    const isShown = this.userState.enableFaceLift || isTouchDevice || isNativeApp;
     if (hasNewStore && isShown) this.userState.enableStoreFacelift = true;
   }
 }

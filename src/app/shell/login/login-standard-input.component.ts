@@ -162,8 +162,8 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   /** The phone app types passwords in itself; what lies on the clipboard may be another's. */
   protected onPaste(event: ClipboardEvent): void {
-    const { isNativeApp, isMobileDevice, isTabletDevice } = this.deviceInformationService;
-    if (isNativeApp && (isMobileDevice || isTabletDevice)) event.preventDefault();
+    const { isNativeApp, isTouchDevice } = this.deviceInformationService;
+    if (isNativeApp && isTouchDevice) event.preventDefault();
   }
 
   protected onModeChanged(isDemoMode = !this.isDemoMode()): void {
@@ -173,7 +173,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   protected register(): void {
     const url = this.registrationUrl();
-    if (!this.isMobileDevice && !this.isTabletDevice) this.pageActions.openInNewTab(url);
+    if (!this.isTouchDevice) this.pageActions.openInNewTab(url);
     else void this.router.navigate(['external-page-loader'], { state: { url, headerLangTag: 'REGISER' } });
   }
 
@@ -267,7 +267,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
   private async start(): Promise<void> {
     if (await this.demoMode.wasChosen()) this.chooseMode(true);
     await this.loadCredentials('');
-    if (!this.isMobileDevice && !this.isTabletDevice) this.focusOnLogin();
+    if (!this.isTouchDevice) this.focusOnLogin();
   }
 
   private chooseMode(isDemoMode: boolean): void {

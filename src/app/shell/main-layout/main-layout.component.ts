@@ -9,9 +9,9 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
-import { Subscription, map } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -95,10 +95,7 @@ export class MainLayoutComponent extends FrameBase {
   });
   protected readonly isSideNavMinimised = signal(!this.isRoomy);
   /** The keyboard of a phone leaves no room for the tabs. */
-  private readonly isKeyboardOpen = toSignal(
-    inject(NativeShellService).keyBoard.pipe(map(name => name === 'keyboardDidShow')),
-    { initialValue: false },
-  );
+  private readonly isKeyboardOpen = inject(NativeShellService).isKeyboardOpen;
   /** Elsewhere the header of the page has one index. */
   protected readonly hasPanels = computed(
     () => !this.isMobileDevice && this.isRoomy && !this.deviceInformationService.isLowScreen,

@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { Observable, concatMap, filter, firstValueFrom, from, map, take, takeUntil, timer } from 'rxjs';
+import { Observable, concatMap, filter, firstValueFrom, from, map, of, take, takeUntil, timer } from 'rxjs';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -17,6 +17,7 @@ import { NativeShellService } from '@app/core/native/native-shell.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
+import { PriceEntitlements } from '@app/core/price/login/price-entitlements';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
@@ -56,6 +57,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   readonly #nativeShellService = inject(NativeShellService);
   readonly #newProducts = inject(NewProductsNotice);
   readonly #portfolioDataStore = inject(PortfolioDataStore);
+  readonly #priceEntitlements = inject(PriceEntitlements);
   readonly #router = inject(Router);
   readonly #states = inject(WidgetStates);
   readonly #tradeHelperService = inject(TradeHelperService);
@@ -204,15 +206,18 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
 
   // What happens to the user's holdings
 
-  /** Options that expire soon. */
+  /** Options that expire soon. Holdings that are late don't hold up what comes after, and are looked at all the same. */
   protected async getPortfolioList(): Promise<void> {
-    if (!this.holdings.length) {
-      await inTime(
-        this.#portfolioDataStore.getDataStoreUpdateNotify(PortfolioDataUpdateEvent.portfolioSymbolListLoaded),
-      );
-    }
-    this.getNearExpiryHoldings(this.holdings);
-    if (this.nearExpiryHoldingsList.length) this.showNearExpireNotificationPopup();
+    const store = this.#portfolioDataStore;
+    const loaded = this.holdings.length
+      ? of(true)
+      : store.getDataStoreUpdateNotify(PortfolioDataUpdateEvent.portfolioSymbolListLoaded);
+    const tell = () => {
+      this.getNearExpiryHoldings(this.holdings);
+      if (this.nearExpiryHoldingsList.length) this.showNearExpireNotificationPopup();
+    };
+    const told = loaded.pipe(map(tell), takeUntilDestroyed(this.#destroyRef));
+    await inTime(from(firstValueFrom(told, { defaultValue: undefined })));
   }
 
   protected getNearExpiryHoldings(holdings: readonly ExpiringHolding[]): void {
@@ -230,6 +235,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   }
 
   protected async showCAUpcomingEventsPopup(): Promise<void> {
+    await this.#priceEntitlements.arrive(); // or who may see them would miss the last day of an election
     const key = this.isDesktopWrapper ? 'analysisRibbonTab|corporateActions' : 'corporateActions';
     if (!this.#entitlementService.isEntitled(key)) return;
     const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;

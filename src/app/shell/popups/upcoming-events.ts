@@ -1,3 +1,4 @@
+import { listOf } from '@protocol/json';
 import { TradeRecord } from '@protocol/trade/data';
 
 const names = [
@@ -13,8 +14,4 @@ export type UpcomingEvents = Readonly<Record<(typeof names)[number], readonly un
 export function readUpcomingEvents(data: TradeRecord): UpcomingEvents | undefined {
   const lists = names.map(name => [name, listOf(data[name])] as const);
   return lists.some(([, list]) => list.length) ? (Object.fromEntries(lists) as UpcomingEvents) : undefined;
-}
-
-function listOf(value: unknown): readonly unknown[] {
-  return Array.isArray(value) ? value : [];
 }

@@ -1,7 +1,5 @@
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
-import { map } from 'rxjs';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
 import { injectDialogs } from '@app/core/dialogs/inject-dialogs';
@@ -50,16 +48,9 @@ export class PublicLayoutComponent extends BaseWidgetComponent {
   );
   /** The store that has the application for this phone; empty while nothing is offered. */
   protected readonly smartBannerUrl = signal('');
-  protected readonly virtualKeyboardVisible = toSignal(
-    inject(NativeShellService).keyBoard.pipe(map(name => name === 'keyboardDidShow')),
-    { initialValue: false },
-  );
+  protected readonly virtualKeyboardVisible = inject(NativeShellService).isKeyboardOpen;
 
   private isMenuOpen = false;
-
-  protected get isSmallScreen(): boolean {
-    return this.isMobileDevice || this.isTabletDevice;
-  }
 
   protected override onInit(): void {
     if (!this.deviceInformationService.isNativeApp) this.showSmartBanner();

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { textOf } from '@protocol/json';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { SafePipe } from '@app/core/navigation/safe.pipe';
@@ -40,8 +41,4 @@ export class InlineFramePageComponent {
   protected get title(): string {
     return this.texts[textOf(this.state?.['headerLangTag'])] ?? '';
   }
-}
-
-function textOf(value: unknown): string {
-  return typeof value === 'string' ? value : '';
 }

@@ -1,5 +1,5 @@
 import { Signal, effect, inject, untracked } from '@angular/core';
-import { readSymbolKey } from '@protocol/price/symbol-key';
+import { readSymbolKeys } from '@protocol/price/symbol-key';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { WorkspaceTab, symbolKeyOf } from './workspace-tab';
 
@@ -7,10 +7,7 @@ import { WorkspaceTab, symbolKeyOf } from './workspace-tab';
 export function nameSymbols(tabs: Signal<readonly WorkspaceTab[]>): void {
   const referenceData = inject(ReferenceDataService);
   effect(onCleanup => {
-    const pairs = tabs().flatMap(({ id }) => {
-      const pair = readSymbolKey(symbolKeyOf(id) ?? '');
-      return pair ? [pair] : [];
-    });
+    const pairs = readSymbolKeys(tabs().map(({ id }) => symbolKeyOf(id) ?? ''));
     const requests = untracked(() => pairs.map(pair => referenceData.whenLoaded(pair, () => undefined)));
     onCleanup(() => {
       for (const request of requests) request.unsubscribe();

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, firstValueFrom, map, race, timer } from 'rxjs';
+import { listOf } from '@protocol/json';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LoggerService } from '@app/core/logging/logger.service';
@@ -50,8 +51,7 @@ export class TabPreferences {
 
   /** The identifiers in the order of the strip: the preference holds pages and workspaces in lists of their own. */
   async readOrder(): Promise<readonly unknown[]> {
-    const order = await this.widgetStates.load(this.userState.getDeviceOwner(), TAB_ORDER);
-    return Array.isArray(order) ? (order as readonly unknown[]) : [];
+    return listOf(await this.widgetStates.load(this.userState.getDeviceOwner(), TAB_ORDER));
   }
 
   writeTabs(tabs: SavedTabs, order: readonly string[]): void {

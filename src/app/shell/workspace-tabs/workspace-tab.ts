@@ -1,4 +1,4 @@
-import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { ViewConfig, ViewId } from '@app/config/views/view-list';
 import { LayoutTabItem, WorkspaceTabItem } from '@app/config/views/workspace-tabs';
 import { LayoutId } from '@app/constants/layouts';
@@ -27,6 +27,10 @@ export function getWidgetIdFromTabId(tabId: string): string {
 
 export function symbolKeyOf(tabId: string): string | undefined {
   return tabId.split('|')[1];
+}
+
+export function symbolOfTab(tabId: string): SymbolPair | undefined {
+  return readSymbolKey(symbolKeyOf(tabId) ?? '');
 }
 
 export function pageTab(item: WorkspaceTabItem, id: string, content = NO_CONTENT): WorkspaceTab {

@@ -11,16 +11,8 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
-import {
-  NavigationCancel,
-  NavigationEnd,
-  NavigationError,
-  NavigationSkipped,
-  Router,
-  RouterOutlet,
-} from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
-import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { NavigationEnd, NavigationError, Router, RouterOutlet } from '@angular/router';
+import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem } from '@app/config/views/workspace-tabs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { ViewId, viewList } from '@app/config/views/view-list';
@@ -34,6 +26,7 @@ import { primaryPath } from '@app/core/navigation/addresses';
 import { CentralizedConfigDataService, PageOfSymbol } from '@app/core/navigation/centralized-config-data.service';
 import { viewOf as viewOfRoute } from '@app/core/navigation/view-of';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { routerAtRest } from '@app/core/navigation/router-at-rest';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
@@ -54,10 +47,15 @@ import { OfferedTab, WorkspaceCatalogue } from './workspace-catalogue.service';
 import { WorkspaceChoice, WorkspaceOffer } from './workspace-choice';
 import { TabPreferences } from './tab-preferences.service';
 import { shownName } from './workspace-names';
-import { WorkspaceTab, getWidgetIdFromTabId, isShownAt, symbolKeyIn, symbolKeyOf, viewOf } from './workspace-tab';
-
-const ENDS = [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped];
-const isOver = (event: unknown) => ENDS.some(type => event instanceof type);
+import {
+  WorkspaceTab,
+  getWidgetIdFromTabId,
+  isShownAt,
+  symbolKeyIn,
+  symbolKeyOf,
+  symbolOfTab,
+  viewOf,
+} from './workspace-tab';
 
 /** The strip of tabs in which the user of the workstation works, and the page of the one that is shown. */
 @Component({
@@ -202,7 +200,7 @@ export class WorkspaceTabsComponent {
 
   /** As customers know it: the code of a contract is for back ends. */
   protected symbolNameOf({ id }: WorkspaceTab): string | undefined {
-    const pair = readSymbolKey(symbolKeyOf(id) ?? '');
+    const pair = symbolOfTab(id);
     return pair && symbolName(this.exchangeDataStore.getOrAddStock(pair).live());
   }
 
@@ -216,7 +214,7 @@ export class WorkspaceTabsComponent {
   private shareSymbol(): void {
     const page = computed((): PageOfSymbol => {
       const place = this.activeTabId();
-      const [exchangeCode, symbolCode] = readSymbolKey(symbolKeyOf(place) ?? '') ?? [];
+      const [exchangeCode, symbolCode] = symbolOfTab(place) ?? [];
       return { place, symbol: exchangeCode && symbolCode ? { exchangeCode, symbolCode } : null };
     });
     inject(CentralizedConfigDataService).followPage(page);
@@ -245,16 +243,12 @@ export class WorkspaceTabsComponent {
     if (this.destroyRef.destroyed) return;
     if (!this.opened.canSave) this.warn();
     this.pageSymbol.takeFirstSymbol();
-    await this.arrive(); // where he has gone meanwhile
+    await routerAtRest(this.router); // where he has gone meanwhile
     if (this.destroyRef.destroyed) return;
     this.openFirstPage(savedTab);
-    await this.arrive();
+    await routerAtRest(this.router);
     this.isWorkspaceLoaded.set(true);
     this.followPage(); // he may have gone elsewhere once more
-  }
-
-  private async arrive(): Promise<void> {
-    while (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isOver)));
   }
 
   /** A user who has come for a certain page gets it. */
@@ -288,7 +282,7 @@ export class WorkspaceTabsComponent {
   }
 
   private openPage(tab: WorkspaceTab): void {
-    const [exchangeCode, symbolCode] = readSymbolKey(symbolKeyOf(tab.id) ?? '') ?? [];
+    const [exchangeCode, symbolCode] = symbolOfTab(tab.id) ?? [];
     const symbol = symbolCode ? { exchangeCode, symbolCode } : {};
     const view = viewOf(tab) ?? WidgetTypes.WorkspaceDefault;
     this.navigationService.navigateToRootView(view, { navUrl: tab.config.url ?? undefined, ...symbol });
@@ -296,7 +290,7 @@ export class WorkspaceTabsComponent {
 
   /** A page that goes on with another symbol is not made again, so it has to be told. */
   private announceSymbol({ id }: WorkspaceTab): void {
-    const [exchangeCode, symbolCode] = readSymbolKey(symbolKeyOf(id) ?? '') ?? [];
+    const [exchangeCode, symbolCode] = symbolOfTab(id) ?? [];
     if (!symbolCode || getWidgetIdFromTabId(id) !== getWidgetIdFromTabId(this.activeTabId())) return;
     const type = NotificationTypes.SymbolChangeForActiveRouteOnly;
     this.notificationService.notify(NotificationTypes.SymbolChange, {

@@ -3,7 +3,6 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -12,6 +11,7 @@ import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { OptionsSheet } from '@app/widget-framework/options-sheet/options-sheet.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
@@ -24,8 +24,8 @@ import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watc
 export class ProductActions {
   private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly optionsSheet = inject(OptionsSheet);
   private readonly productPurchases = inject(ProductPurchases);
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly texts = injectTexts();
@@ -34,7 +34,7 @@ export class ProductActions {
   /** For the menu of a row or a card; a finger gets the same from `openSheet`. */
   entriesFor(product: SymbolReference): readonly MenuEntry[] {
     const stock = this.stockOf(product);
-    const depth = this.symbolPopups.canOpen('marketDepth', stock) && !this.isForFingers;
+    const depth = this.symbolPopups.canOpen('marketDepth', stock) && !this.deviceInformationService.isTouchDevice;
     return [
       ...(this.canBuy(stock) ? [this.entry('BUY', 'uni-trade', () => void this.buy(product), 'green-text')] : []),
       this.entry('SELL', 'uni-trade', () => void this.sell(product), 'red-text'),
@@ -52,19 +52,9 @@ export class ProductActions {
     ];
   }
 
-  get isForFingers(): boolean {
-    return this.deviceInformationService.isMobileDevice || this.deviceInformationService.isTabletDevice;
-  }
-
   /** What "..." on a card opens, and a finger that rests on it. */
-  async openSheet(product: SymbolReference, more: readonly MenuEntry[] = []): Promise<void> {
-    const { OptionsSheetComponent } = await import('@app/widget-framework/options-sheet/options-sheet.component');
-    const title = symbolName(this.stockOf(product));
-    this.dialogRenderService.open(
-      OptionsSheetComponent,
-      { title, entries: [...this.entriesFor(product), ...more] },
-      'options',
-    );
+  openSheet(product: SymbolReference, more: readonly MenuEntry[] = []): Promise<void> {
+    return this.optionsSheet.open(symbolName(this.stockOf(product)), [...this.entriesFor(product), ...more]);
   }
 
   /** The quote, where its kind has no profile yet. */

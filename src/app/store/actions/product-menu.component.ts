@@ -1,4 +1,5 @@
 import { Component, inject, input, viewChild } from '@angular/core';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
@@ -38,6 +39,7 @@ export class ProductMenuComponent {
   readonly more = input<readonly MenuEntry[]>([]);
 
   private readonly actions = inject(ProductActions);
+  private readonly device = inject(DeviceInformationService);
   protected readonly texts = injectTexts();
   private readonly menu = viewChild.required(GridMenuComponent);
 
@@ -47,7 +49,7 @@ export class ProductMenuComponent {
     if (!product) return;
     event.preventDefault();
     event.stopPropagation();
-    if (this.actions.isForFingers) void this.actions.openSheet(product, this.more());
+    if (this.device.isTouchDevice) void this.actions.openSheet(product, this.more());
     else this.menu().openAt([...this.actions.entriesFor(product), ...this.more()], event);
   }
 }

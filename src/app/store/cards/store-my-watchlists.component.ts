@@ -1,5 +1,5 @@
 import { Component, computed, inject, untracked } from '@angular/core';
-import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, readSymbolKeys, symbolKey, symbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { StoreWatchlists } from '@app/core/preferences/store-watchlists.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -73,13 +73,9 @@ export class StoreMyWatchlistsComponent extends BaseWidgetComponent {
     return displayWLName ?? watchListName ?? this.texts.WATCHLIST;
   });
   /** Each product once, also where an older version has kept it twice. */
-  protected readonly symbols = computed((): readonly SymbolKey[] => {
-    const pairs = [...new Set(this.watchlists.selected()?.symbols)].flatMap(key => {
-      const pair = readSymbolKey(key);
-      return pair ? [symbolKey(...pair)] : [];
-    });
-    return pairs;
-  });
+  protected readonly symbols = computed((): readonly SymbolKey[] =>
+    readSymbolKeys(new Set(this.watchlists.selected()?.symbols)).map(pair => symbolKey(...pair)),
+  );
   protected readonly rowData = computed(() => {
     this.store.myProducts.state(); // its answer brings them
     return this.symbols().flatMap(key => this.store.find(key) ?? []);
@@ -92,10 +88,7 @@ export class StoreMyWatchlistsComponent extends BaseWidgetComponent {
   protected readonly withdrawn = computed(() => {
     const state = this.store.myProducts.state();
     const keys = state === 'there' || state === 'none' ? this.missing() : [];
-    return keys.flatMap(key => {
-      const pair = readSymbolKey(key);
-      return pair ? [this.exchangeDataStore.getOrAddStock(pair)] : [];
-    });
+    return readSymbolKeys(keys).map(pair => this.exchangeDataStore.getOrAddStock(pair));
   });
   protected readonly nameOf = longSymbolName;
 
@@ -104,7 +97,7 @@ export class StoreMyWatchlistsComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
-    followSymbols(() => this.withdrawn().map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode]), {
+    followSymbols(() => this.withdrawn().map(symbolPair), {
       feeds: () => [], // their names do
     });
     whileInView(() => {

@@ -46,7 +46,8 @@ export class StoreWatchlistGridComponent implements GridOwner {
   readonly retry = output();
 
   protected readonly actions = inject(ProductActions);
-  protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+  private readonly device = inject(DeviceInformationService);
+  protected readonly isPhone = this.device.isMobileDevice;
   private readonly menu = viewChild.required(GridMenuComponent);
 
   readonly isServerSideSortingEnabled = true;
@@ -77,7 +78,7 @@ export class StoreWatchlistGridComponent implements GridOwner {
 
   protected openMenu({ data: product, event }: CellContextMenuEvent<StoreWatchListEntity>): void {
     if (!product) return;
-    if (this.actions.isForFingers) void this.actions.openSheet(product);
+    if (this.device.isTouchDevice) void this.actions.openSheet(product);
     else if (event instanceof MouseEvent) this.menu().openAt(this.actions.entriesFor(product), event);
   }
 }

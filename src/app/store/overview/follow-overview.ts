@@ -1,6 +1,6 @@
 import { Signal, computed, inject, untracked } from '@angular/core';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
-import { PreferenceService } from '@app/core/preferences/preference.service';
+import { livePreference } from '@app/core/preferences/live-preference';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StoreMasterData, StoreMasterDataStore } from '@app/stores/market-data/store-lists/store-master-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
@@ -15,18 +15,14 @@ interface FollowedOverview {
 /** Asks for the figures of the overview while the widget around is in view, and anew when another index is chosen. */
 export function followOverview(): FollowedOverview {
   const store = inject(StoreMasterDataStore);
-  const preferenceService = inject(PreferenceService);
-  const benchmark = computed(() => {
-    preferenceService.revision();
-    const { PortfolioPerformanceBenchmarkExchange, PortfolioPerformanceBenchmarkSymbol } = Preferences;
-    const keys = [PortfolioPerformanceBenchmarkExchange, PortfolioPerformanceBenchmarkSymbol];
-    return keys.map(key => preferenceService.getPrefAsString(key)).join();
-  });
+  const exchange = livePreference(Preferences.PortfolioPerformanceBenchmarkExchange);
+  const symbol = livePreference(Preferences.PortfolioPerformanceBenchmarkSymbol);
   const load = () => {
     store.requestOverviewData(StoreOverviewDataKind.AllData);
   };
   whileInView(() => {
-    benchmark();
+    exchange();
+    symbol();
     untracked(load);
   });
   return {

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { CommonDataTokens } from '@protocol/codes/common-data';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { symbolPair } from '@protocol/price/symbol-key';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { formatSigned, signedPercentText } from '@app/core/formatting/number-text';
@@ -71,11 +71,7 @@ export class StoreOverviewInvestmentOpportunitiesComponent extends BaseWidgetCom
 
   constructor() {
     super();
-    followSymbols(() =>
-      this.lists().flatMap(({ products }) =>
-        products.map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]),
-      ),
-    );
+    followSymbols(() => this.lists().flatMap(({ products }) => products.map(symbolPair)));
   }
 
   protected override onViewAppear(): void {

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartMode } from '@app/constants/charts';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { conditionalClasses } from '@app/core/formatting/number-display';
@@ -54,6 +55,7 @@ export class StoreOverviewTopPicksComponent {
   readonly entries = input.required<readonly NamedEntry[]>();
 
   private readonly actions = inject(ProductActions);
+  private readonly device = inject(DeviceInformationService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly symbolPopups = inject(SymbolPopups);
   protected readonly texts = injectTexts();
@@ -61,7 +63,7 @@ export class StoreOverviewTopPicksComponent {
 
   protected openProfile({ kind, name }: NamedEntry, symbol: SymbolReference): void {
     if (kind !== 'index') this.actions.openProfile(symbol);
-    else if (this.actions.isForFingers) this.symbolPopups.openView(WidgetTypes.Chart, symbol);
+    else if (this.device.isTouchDevice) this.symbolPopups.openView(WidgetTypes.Chart, symbol);
     else {
       const chart = { chartID: 'chartOnPriceH', chartMode: ChartMode.Basic, showHeader: true, popupMode: true };
       const exgSym = [symbol.exchangeCode, symbol.symbolCode];

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { textOf } from '@protocol/json';
 import { UserSettings } from '@app/config/user-settings';
 import { NumberScale } from '@app/constants/number-display';
 import { formatToLongScaleNumber } from '@app/core/formatting/long-scale';
@@ -32,7 +33,7 @@ export class ValueFormatter {
       case 'formatDate':
         return isMissing(value)
           ? NO_NUMBER
-          : this.priceHelperService.formatDateByExchange(text(value), defaultDateFormat);
+          : this.priceHelperService.formatDateByExchange(textOf(value), defaultDateFormat);
       case 'formatDisplayType':
         return this.description(value, parameters);
       default:
@@ -55,20 +56,16 @@ export class ValueFormatter {
 
   private bidOffer(value: number, [, , zeroText]: FormatterArguments, row: FormattedRow): string | number {
     if (zeroText !== undefined && isZero(value)) return zeroText;
-    return this.priceHelperService.formatBidOffer(value, [text(row['exchangeCode']), text(row['symbolCode'])]);
+    return this.priceHelperService.formatBidOffer(value, [textOf(row['exchangeCode']), textOf(row['symbolCode'])]);
   }
 
   private time(value: unknown, [exchangeField = '', format = '']: FormatterArguments, row: FormattedRow): string {
     if (isMissing(value)) return NO_NUMBER;
-    return this.priceHelperService.formatDateByExchange(text(value), text(format), text(row[exchangeField]));
+    return this.priceHelperService.formatDateByExchange(textOf(value), textOf(format), textOf(row[exchangeField]));
   }
 
   private description(value: unknown, [kind]: FormatterArguments): string {
     if (isMissing(value)) return NO_NUMBER;
-    return this.priceHelperService.getDisplayDescription(text(value), Number(kind));
+    return this.priceHelperService.getDisplayDescription(textOf(value), Number(kind));
   }
-}
-
-function text(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }

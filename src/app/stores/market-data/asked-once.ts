@@ -46,9 +46,9 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
   private readonly answered = new Subject<string>();
 
   constructor(private readonly question: Question<Topic, Entity, Part>) {
-    const isReferenceData = (channel: Channels) => channel === Channels.PriceMeta;
     inject(AcceptedLogins)
-      .channels.pipe(filter(isReferenceData), takeUntilDestroyed())
+      .on(Channels.PriceMeta)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => {
         this.askForMissing();
       });

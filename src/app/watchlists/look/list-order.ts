@@ -1,4 +1,4 @@
-import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKeys, symbolKey } from '@protocol/price/symbol-key';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OfferedList } from '../lists/offered-list';
@@ -14,14 +14,10 @@ export function symbolsInOrder(
   switch (list.type) {
     case WatchlistKind.Custom:
       return reorder(list.symbols, keys);
-    case WatchlistKind.Defined:
-      return reorder(
-        list.symbols.map(pair => symbolKey(...pair)),
-        keys,
-      ).flatMap(key => {
-        const pair = readSymbolKey(key);
-        return pair ? [pair] : [];
-      });
+    case WatchlistKind.Defined: {
+      const defined = list.symbols.map(pair => symbolKey(...pair));
+      return readSymbolKeys(reorder(defined, keys));
+    }
     case WatchlistKind.FullMarket: {
       const codes = rows.map(({ symbolCode }) => symbolCode);
       return reorder(list.look.symbols?.length ? list.look.symbols : listedCodes(list.exchange.stockStore), codes);

@@ -6,6 +6,7 @@ import { GridDisplayMode } from '@app/constants/grids';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-options';
 import { ALL_BONDS, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { Layers } from '@app/core/navigation/layers.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
@@ -93,14 +94,12 @@ export class WatchlistPageComponent extends WatchlistComponent {
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly watchedBonds = inject(WatchedBonds);
 
-  /** Rows have no menu there. */
-  private readonly isTouched = this.isMobileDevice || this.isTabletDevice;
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },
     rowDragManaged: true,
     rowSelection: {
-      mode: this.isTouched ? ('multiRow' as const) : ('singleRow' as const),
+      mode: this.isTouchDevice ? ('multiRow' as const) : ('singleRow' as const),
       ...{ checkboxes: false, headerCheckbox: false, enableClickSelection: false },
     },
     onSelectionChanged: ({ api }: SelectionChangedEvent<StockEntity>) => {
@@ -152,7 +151,8 @@ export class WatchlistPageComponent extends WatchlistComponent {
   );
   /** Not while rows are being put in order: a finger rests on each before it moves. */
   protected readonly canPick = computed(
-    () => this.isTouched && this.isOwnList() && this.viewMode() !== GridDisplayMode.Tiles && !this.showRowDragSaveBtn(),
+    () =>
+      this.isTouchDevice && this.isOwnList() && this.viewMode() !== GridDisplayMode.Tiles && !this.showRowDragSaveBtn(),
   );
   private readonly gridsMade = signal(0);
   private markedSymbol = '';
@@ -165,6 +165,9 @@ export class WatchlistPageComponent extends WatchlistComponent {
       this.gridsMade();
       this.rowData();
       if (!this.picking.isOn()) this.markShownSymbol();
+    });
+    inject(Layers).follow(this.picking.isOn, () => {
+      this.picking.stop();
     });
     afterRenderEffect(() => {
       this.showAddedColumns(this.selectedWatchList, this.columns());
@@ -222,7 +225,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   protected openRow(row: StockEntity): void {
     this.choose(row);
-    if (this.isTouched) this.openRowView(WidgetTypes.DetailQuote, row); // there is no second widget that would follow
+    if (this.isTouchDevice) this.openRowView(WidgetTypes.DetailQuote, row); // there is no second widget that would follow
   }
 
   protected onSortChanged(sort: readonly ColumnSort[]): void {

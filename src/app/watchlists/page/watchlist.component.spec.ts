@@ -25,6 +25,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { UserState } from '@auth/user-state';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
@@ -220,6 +221,10 @@ describe('WatchlistComponent', () => {
     isTradeEnabled.mockReturnValue(false);
     list.onSwipeRow({ clickedButton: 'B', rowNode });
     expect(trade.mock.calls).toEqual([[{ exchangeCode: 'GLF', symbolCode: '1', orderSide: OrderSides.Sell }]]);
+    const openOption = vi.spyOn(TestBed.inject(OrderTickets), 'openOptionTicket').mockResolvedValue();
+    const straddle = list.rowData().find(({ isOptionStrategy }) => isOptionStrategy);
+    list.onSwipeRow({ clickedButton: 'S', rowNode: { data: straddle } as IRowNode<StockEntity> });
+    expect(openOption.mock.calls).toMatchObject([[{ symbolCode: '1' }, { orderSide: OrderSides.Sell }]]);
     list.onSwipeRow({ clickedButton: 'DELETE', rowNode });
     expect(symbolsOf(FIRST)).not.toContain('GLF~1');
   });

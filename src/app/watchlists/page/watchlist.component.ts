@@ -149,7 +149,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   contextMenu({ data }: CellContextMenuEvent): readonly ContextMenuItem[] {
-    if (!(data instanceof StockEntity) || this.isMobileDevice || this.isTabletDevice) return [];
+    if (!(data instanceof StockEntity) || this.isTouchDevice) return [];
     const isOwnList = this.list()?.type === WatchlistKind.Custom;
     return this.rowMenu.itemsFor(data, { isOwnList, hasRowOrder: this.viewMode() !== GridDisplayMode.Tiles });
   }
@@ -164,12 +164,12 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   /** Opens a ticket, and has the tickets of the workspace that follow this list take up symbol and side. */
   invokeOrderTicket({ id }: Pick<ContextMenuItem, 'id'>, row: StockEntity): void {
+    const orderSide = id === RowAction.Sell ? OrderSides.Sell : OrderSides.Buy;
     if (row.isOptionStrategy) {
-      this.openStrategy(row);
+      this.openStrategy(row, orderSide);
       return;
     }
     const { exchangeCode, symbolCode } = row;
-    const orderSide = id === RowAction.Sell ? OrderSides.Sell : OrderSides.Buy;
     const symbol = { exchangeCode, symbolCode };
     this.userState.defaultSymbol = symbol;
     void this.productPurchases.trade({ ...symbol, orderSide });
@@ -191,13 +191,13 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   onSwipeRow({ clickedButton, rowNode }: Pick<RowSwipe<StockEntity>, 'clickedButton' | 'rowNode'>): void {
     const row = rowNode?.data;
     if (!row) return;
+    const orderSide = clickedButton === String(SwipeAction.Sell) ? OrderSides.Sell : OrderSides.Buy;
     if (clickedButton === String(SwipeAction.Delete)) this.removeSymbol(row);
-    else if (row.isOptionStrategy) this.openStrategy(row);
+    else if (row.isOptionStrategy) this.openStrategy(row, orderSide);
     else if (!this.rowMenu.canOrder(row)) {
       this.showSnackBar(this.texts.NOT_TRADABLE_STOCK, 'snack-fail');
     } else {
       const { exchangeCode, symbolCode } = row;
-      const orderSide = clickedButton === String(SwipeAction.Sell) ? OrderSides.Sell : OrderSides.Buy;
       void this.productPurchases.trade({ exchangeCode, symbolCode, orderSide });
     }
   }
@@ -226,14 +226,17 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     this.tellSymbol();
   }
 
-  private openStrategy({ keysList, optionStrategyType, underlingStock: underlying }: StockEntity): void {
+  private openStrategy(
+    { keysList, optionStrategyType, underlingStock: underlying }: StockEntity,
+    orderSide: OrderSides,
+  ): void {
     const legs = legsIn(keysList);
     const [exchangeCode, symbolCode] = legs[0] ?? [];
     if (!exchangeCode || !symbolCode) return;
     const selectedStrategy = Number(optionStrategyType) as OptionStrategyType;
     const codes = legs.map(([, code]) => code);
     const order = { selectedStrategy, strategyId: strategyId(selectedStrategy, underlying, codes) };
-    void this.orderTickets.openOptionTicket({ exchangeCode, symbolCode }, { ...order, orderSide: OrderSides.Buy });
+    void this.orderTickets.openOptionTicket({ exchangeCode, symbolCode }, { ...order, orderSide });
   }
 
   /** So that the screen of a new customer isn't empty. */

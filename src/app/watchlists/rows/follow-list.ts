@@ -1,6 +1,6 @@
 import { Signal, computed, inject, untracked } from '@angular/core';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { readSymbolKeys, symbolKey } from '@protocol/price/symbol-key';
 import { ALL_BONDS, WatchlistKind } from '@app/constants/watchlists';
 import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
@@ -56,5 +56,5 @@ export function followList({ list, rows, look }: FollowedList): void {
 function bondsOf(list: OfferedList | undefined): BondTopic | undefined {
   if (list?.id === ALL_BONDS) return 'all';
   if (!list?.isForBonds || list.type !== WatchlistKind.Custom) return undefined;
-  return list.symbols.map(readSymbolKey).flatMap(pair => (pair ? symbolKey(...pair) : []));
+  return readSymbolKeys(list.symbols).map(pair => symbolKey(...pair));
 }

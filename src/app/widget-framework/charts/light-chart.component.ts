@@ -18,7 +18,7 @@ import { PriceService } from '@app/core/price/price.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { Candle } from '@app/stores/market-data/charts/candle';
 import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
-import { missingCandles } from '@app/stores/market-data/charts/chart-series';
+import { stateOfCandles } from '@app/stores/market-data/charts/chart-series';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -40,6 +40,7 @@ import { ChartComponent, ChartPoints } from './chart.component';
 import { PriceChart, describeCandle, priceChart } from './price-chart';
 import { PriceLevel } from './price-levels';
 import { PriceForm } from './price-series';
+import { spanName } from './span-name';
 
 const { LightUsStockOverviewChart, LightOVChart, LightOVCAChart, LightUsStockPriceTargetChart, LightPriceHChart } =
   ChartContainerId;
@@ -181,6 +182,10 @@ export class LightChartComponent extends BaseWidgetComponent {
     });
   }
 
+  protected nameOf({ optionProfilePeriod, basicChartPeriod }: ChartResolution): string {
+    return spanName(optionProfilePeriod ?? basicChartPeriod, this.localizationService.activeLanguageCode);
+  }
+
   /** The symbol that is shown. */
   get exgSym(): SymbolPair | undefined {
     return this.exgStock;
@@ -283,7 +288,7 @@ export class LightChartComponent extends BaseWidgetComponent {
     this.sendPriceSubscription(symbol, true);
     this.request = this.sendChartRequest(symbol).subscribe(candles => {
       this.series.set(candles);
-      this.state.set(candles.length ? 'there' : candles === missingCandles ? 'failed' : 'none');
+      this.state.set(stateOfCandles(candles));
     });
     this.request.add(this.followTrades(symbol));
   }

@@ -2,6 +2,7 @@ import { Injector } from '@angular/core';
 import { CellClassRules, ColDefField, ITooltipParams, ValueGetterParams } from 'ag-grid-community';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
+import { textOf } from '@protocol/json';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { writeDate } from '@app/core/formatting/date-pattern';
@@ -115,7 +116,7 @@ export const date = textColumn(cell => GridValueFormatters.dateCellFormatter(cel
 /** A time of the trading day on the clocks of the row's exchange. */
 export const time = textColumn(({ value, data, ...cell }) => {
   const { exchangeCode = '' } = fieldsOf(data);
-  return serviceOf(cell, PriceHelperService)?.formatTimeByExchange(plainText(value), exchangeCode) ?? '';
+  return serviceOf(cell, PriceHelperService)?.formatTimeByExchange(textOf(value), exchangeCode) ?? '';
 });
 
 /** By the clock of the page: the time of today, or the day; the tooltip has both. */
@@ -126,7 +127,7 @@ export const dateTime = textColumn(
     const day = pageTime(cell, defaultDateFormat);
     return day === pageTime({ ...cell, value: now }, defaultDateFormat) ? pageTime(cell, TIME) : day;
   },
-  { tooltipValueGetter: (cell: Cell) => pageTime(cell, defaultDateTimeFormatWithSeconds) },
+  { cellClass: 'sym', tooltipValueGetter: (cell: Cell) => pageTime(cell, defaultDateTimeFormatWithSeconds) },
 );
 
 /**
@@ -195,7 +196,7 @@ export function readCell<Row extends object>(
   const value = ask(valueGetter) ?? (data as Readonly<Record<string, unknown>>)[String(field)];
   const rules = Object.entries(cellClassRules ?? {});
   return {
-    text: ask<string>(valueFormatter, value) ?? plainText(value),
+    text: ask<string>(valueFormatter, value) ?? textOf(value),
     classes: rules.flatMap(([name, rule]) => (ask(rule, value) ? name : [])).join(' '),
   };
 }
@@ -231,12 +232,8 @@ function fieldsOf(data: unknown): Fields {
   return (data ?? {}) as Fields;
 }
 
-function plainText(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
-}
-
 function knownText(value: unknown): string {
-  const known = plainText(value);
+  const known = textOf(value);
   return isKnownText(known) ? known : '';
 }
 
@@ -247,14 +244,14 @@ function codeText(cell: Cell, value: KeyPart, prefixes: readonly string[]): stri
 }
 
 function sideText(cell: Cell, field: string, isShort = false): string {
-  const { InvestmentRequestType, OrderSide, ShortInvestmentRequestType, ShortOrderSide } = LocalizationKeyPrefix;
+  const { InvestmentRequestType, OrderSide, ShortOrderSide } = LocalizationKeyPrefix;
   const { investmentRequestType, [field]: side } = fieldsOf(cell.data);
   const { stockEntity } = (cell.data ?? {}) as { readonly stockEntity?: { readonly assetClass?: number } | null };
   const isOption = !isShort && stockEntity?.assetClass === Number(AssetClassTypes.Options);
   const ofOption = isOption && serviceOf(cell, LocalizationService)?.language[`OPT_ORD_SIDE_${String(side)}`];
   if (ofOption) return ofOption;
   return investmentRequestType
-    ? codeText(cell, investmentRequestType, [...(isShort ? [ShortInvestmentRequestType] : []), InvestmentRequestType])
+    ? codeText(cell, investmentRequestType, [InvestmentRequestType])
     : codeText(cell, side, [...(isShort ? [ShortOrderSide] : []), OrderSide, '']);
 }
 

@@ -25,7 +25,7 @@ export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): Gr
     ...without(owner, OWN_OPTIONS),
     columnDefs: grid.controlColumns(texts),
     defaultColDef: defaultColumn(grid),
-    rowHeight: grid.ownRowHeight,
+    rowHeight: grid.firstRowHeight,
     headerHeight: grid.headerRowHeight ?? owner.headerHeight,
     enableRtl: grid.isRtl,
     components: { ...cellRenderers, ...owner.components, ...grid.frameworkComponents },

@@ -363,7 +363,11 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (!api) return;
     withoutSliding(api, () => {
       const { clientWidth } = this.element;
-      this.measureTexts(api);
+      if (this.measureTexts()) {
+        api.setGridOption('rowHeight', this.scaledRowHeight);
+        // The rows of a block that is still on its way would keep their former height.
+        if (this.isInfinite) api.purgeInfiniteCache();
+      }
       if (clientWidth) dropColumns(api, clientWidth, this.numbers); // none while its page is hidden
       if (this.autoWidth) fillWidth(api, this.numbers, clientWidth);
       else fitNumbers(api, this.numbers);
@@ -396,21 +400,25 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.hasRows.set(!!this.api?.getDisplayedRowCount());
   }
 
-  /** Where the device writes larger texts, rows are higher too. */
-  private measureTexts(api: GridApi<Row>): void {
+  /** Where the device writes larger texts, rows are higher too; true when that has changed. */
+  private measureTexts(): boolean {
     const { scale } = this.numbers;
     this.numbers.measure(this.element);
-    if (this.numbers.scale === scale) return;
+    if (this.numbers.scale === scale) return false;
     this.element.style.setProperty('--text-scale', String(this.numbers.scale));
-    api.setGridOption('rowHeight', this.scaledRowHeight);
-    // The rows of a block that is still on its way would keep their former height.
-    if (this.isInfinite) api.purgeInfiniteCache();
+    return true;
   }
 
   /** As its owner says, but under the finger of a tablet no row is lower than on a phone. */
   get ownRowHeight(): number {
     const rowHeight = this.rowHeight ?? this.gridOptions.rowHeight ?? listRowHeight(this.isPhone);
     return this.device.isTabletDevice ? Math.max(rowHeight, listRowHeight(true)) : rowHeight;
+  }
+
+  /** A control that asks for blocks does so at once: were its rows to grow afterwards, it would have to ask again. */
+  get firstRowHeight(): number {
+    if (this.isInfinite) this.measureTexts();
+    return this.scaledRowHeight;
   }
 
   private get scaledRowHeight(): number {

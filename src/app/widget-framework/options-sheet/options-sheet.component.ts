@@ -9,7 +9,7 @@ export interface OptionsSheetData {
   readonly entries: readonly MenuEntry[];
 }
 
-/** What a finger chooses from, one command below the other: `dialog.open(OptionsSheetComponent, { title, entries }, 'options')`. */
+/** What a finger chooses from, one command below the other. `OptionsSheet` opens it. */
 @Component({
   selector: 'app-options-sheet',
   imports: [IconComponent],

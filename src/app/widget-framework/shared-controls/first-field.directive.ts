@@ -8,9 +8,9 @@ export class FirstFieldDirective {
   readonly appFirstField = input(true, { transform: booleanAttribute });
 
   constructor() {
-    const { isMobileDevice, isTabletDevice } = inject(DeviceInformationService);
+    const { isTouchDevice } = inject(DeviceInformationService);
     const field = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    if (isMobileDevice || isTabletDevice) return;
+    if (isTouchDevice) return;
     afterNextRender(() => {
       if (this.appFirstField()) field.focus();
     });

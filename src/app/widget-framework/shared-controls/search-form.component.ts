@@ -12,9 +12,11 @@ import {
 import { MatButton } from '@angular/material/button';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { Layers } from '@app/core/navigation/layers.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { IconComponent } from '../icon/icon.component';
 import { WIDGET_FRAME } from '../widget/frame-pieces';
+import { HostWidgetDirective } from '../widget/host-widget.directive';
 import { portfolioHeader } from '../widget/portfolio-header';
 import { DateFieldComponent } from './date-field.component';
 import { DaySpan } from './day-span';
@@ -59,6 +61,13 @@ export class SearchFormComponent {
   protected readonly isOpen = computed(() => this.isUnfolded() || !this.canFold());
 
   constructor() {
+    const host = inject(HostWidgetDirective, { optional: true });
+    inject(Layers).follow(
+      () => this.canFold() && this.isUnfolded() && (host?.isInView() ?? true),
+      () => {
+        this.toggle();
+      },
+    );
     const header = portfolioHeader();
     const before = header();
     // The portfolio page has a button of its own for it.

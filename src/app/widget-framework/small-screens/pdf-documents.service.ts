@@ -33,10 +33,9 @@ export class PdfDocuments {
 
   /** False without an address that can be opened: the caller says why. */
   async open({ title, fileName, address }: PdfDocument): Promise<boolean> {
-    const { isAndroid, isMobileDevice, isNativeApp, isTabletDevice } = this.deviceInformationService;
-    const isTouch = isMobileDevice || isTabletDevice;
+    const { isAndroid, isNativeApp, isTabletDevice, isTouchDevice } = this.deviceInformationService;
     // Safari opens a window only while the finger is on the button.
-    const target = isTouch && !isNativeApp && !isAndroid ? this.window?.open('', '_blank') : undefined;
+    const target = isTouchDevice && !isNativeApp && !isAndroid ? this.window?.open('', '_blank') : undefined;
     const pdfUrl = webAddress(await address);
     if (!pdfUrl) {
       target?.close();
@@ -44,7 +43,7 @@ export class PdfDocuments {
     }
     if (target) target.location.href = pdfUrl;
     else if (isNativeApp && isAndroid && !isTabletDevice) await this.save(pdfUrl, fileName);
-    else if (isNativeApp || isTouch) await this.nativeShellService.openUrlInBrowser(pdfUrl);
+    else if (isNativeApp || isTouchDevice) await this.nativeShellService.openUrlInBrowser(pdfUrl);
     else this.dialog.open(PdfPopupComponent, { title, pdfUrl, isFromBackEnd: true }, 'table');
     return true;
   }

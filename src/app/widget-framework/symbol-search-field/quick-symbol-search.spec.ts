@@ -114,6 +114,21 @@ describe('QuickSymbolSearch', () => {
     expect((await again)?.symbols[0]?.symbolCode).toBe('S3');
   });
 
+  it('gives whoever waits an answer that comes after the search has counted as failed, and gives it once', async () => {
+    type('a');
+    const [first, second] = [search.answered(), search.answered()];
+    vi.advanceTimersByTime(10_000);
+    expect(search.result()?.hasFailed).toBe(true);
+    answer(requests.at(-1), 1, 1, 1);
+    expect([await first, (await second)?.symbols.length]).toEqual([null, 1]);
+    type('ab');
+    vi.advanceTimersByTime(10_000);
+    const again = search.answered();
+    expect(requests).toHaveLength(3);
+    answer(requests.at(-1), 1, 2, 1);
+    expect((await again)?.symbols[0]?.symbolCode).toBe('S2');
+  });
+
   it('says of a page that is refused or lost that it failed, keeps the rows, and asks again', () => {
     answer(type('a'), 50, 0, 30);
     search.more();

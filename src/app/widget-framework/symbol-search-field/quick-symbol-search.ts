@@ -55,6 +55,7 @@ export class QuickSymbolSearch {
   /** The wanted text has changed, or has been answered. */
   private readonly changes = new Subject<void>();
   private pending: { readonly token: string; readonly page: number } | undefined;
+  private askers = 0;
   private typing: ReturnType<typeof setTimeout> | undefined;
   private silence: ReturnType<typeof setTimeout> | undefined;
 
@@ -107,17 +108,21 @@ export class QuickSymbolSearch {
   }
 
   /**
-   * The answer to the present text as soon as it is there; nothing when the text changes before. A search that has failed
-   * is tried again.
+   * The answer to the present text as soon as it is there, however late; nothing when the text changes before, or when
+   * somebody else asks. A search that has failed is tried again.
    */
   async answered(): Promise<SearchAnswer | null> {
     const wanted = this.wanted();
+    const asker = ++this.askers;
+    const isOpen = () => wanted === this.wanted() && !this.hasAnswer();
+    if (wanted && isOpen() && !(this.pending && this.waiting())) this.ask(0);
+    while (this.pending && isOpen()) await firstValueFrom(this.changes, { defaultValue: undefined });
+    return wanted === this.wanted() && asker === this.askers ? this.result() : null;
+  }
+
+  private hasAnswer(): boolean {
     const result = this.result();
-    if (wanted && (!result || (result.hasFailed && !result.symbols.length))) {
-      if (!this.pending) this.ask(0);
-      await firstValueFrom(this.changes, { defaultValue: undefined });
-    }
-    return wanted === this.wanted() ? this.result() : null;
+    return !!result && (!result.hasFailed || result.symbols.length > 0);
   }
 
   private start(delayMs: number): void {

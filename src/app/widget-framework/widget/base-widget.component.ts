@@ -148,6 +148,10 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
     return this.deviceInformationService.isTabletDevice;
   }
 
+  get isTouchDevice(): boolean {
+    return this.deviceInformationService.isTouchDevice;
+  }
+
   get isDesktopWrapper(): boolean {
     return this.deviceInformationService.isDesktopWrapper;
   }

@@ -15,6 +15,12 @@ export abstract class WidgetModeComponent extends BaseWidgetComponent {
     this.#widgetMode.set(isWidgetMode);
   }
 
+  /** Areas have a button for it in their bar, windows in their frame. */
+  protected get canMaximise(): boolean {
+    const hasItsOwnFrame = this.isWidgetMode || !!this.dialogPlace.dialogRef;
+    return !hasItsOwnFrame && !this.hideMaximize && !this.isMobileDevice;
+  }
+
   /** The widget itself names its symbol and lets the user choose another: nothing around it does. */
   protected get hasSymbolInput(): boolean {
     if (this.isOneStopTrading) return false;

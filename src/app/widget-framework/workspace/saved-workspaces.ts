@@ -1,4 +1,4 @@
-import { isRecord } from '@protocol/json';
+import { isRecord, listOf } from '@protocol/json';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId } from '@app/constants/layouts';
 import { AreaState, WorkspaceContent, areaWith, filterLinks } from './workspace-config';
@@ -77,10 +77,6 @@ function isCustomWorkspace(value: unknown): value is SavedTabs['customWSs'][numb
 
 function mapValues<From, To>(record: Readonly<Record<string, From>>, change: (value: From) => To): Record<string, To> {
   return Object.fromEntries(Object.entries(record).map(([name, value]) => [name, change(value)]));
-}
-
-function listOf(value: unknown): readonly unknown[] {
-  return Array.isArray(value) ? value : [];
 }
 
 function recordOf(value: unknown): Readonly<Record<string, unknown>> {

@@ -1,18 +1,9 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
-import {
-  ActivatedRoute,
-  NavigationCancel,
-  NavigationEnd,
-  NavigationError,
-  NavigationSkipped,
-  Params,
-  Router,
-} from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
+import { ActivatedRoute, Params, Router } from '@angular/router';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { routerAtRest } from '@app/core/navigation/router-at-rest';
 
 const CATEGORY = 'WorkspaceOutlets';
-const ENDS = [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped];
 
 /**
  * Leads the areas of a workspace to their widgets. A navigation cancels the one before it, so what several areas ask
@@ -61,7 +52,7 @@ export class WorkspaceOutlets {
     this.isLeading = true;
     await Promise.resolve(); // so that the areas that are drawn together go together
     while (this.waiting.size) {
-      await this.untilRouterIsFree();
+      await routerAtRest(this.router);
       const outlets = [...this.waiting];
       this.waiting.clear();
       if (outlets.length) await this.fill(outlets);
@@ -99,10 +90,5 @@ export class WorkspaceOutlets {
   /** Another navigation came between; it may yet be refused, and then the user is still here. */
   private waitAgain(names: readonly string[]): void {
     for (const name of names) if (this.targets.has(name)) this.waiting.add(name);
-  }
-
-  private async untilRouterIsFree(): Promise<void> {
-    if (!this.router.currentNavigation()) return;
-    await firstValueFrom(this.router.events.pipe(filter(event => ENDS.some(type => event instanceof type))));
   }
 }

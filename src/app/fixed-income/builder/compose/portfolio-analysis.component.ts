@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RovoRequestTypes } from '@protocol/services/advisory';
-import { WidgetTypes } from '@app/config/views/widget-types';
 import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
@@ -123,8 +122,7 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
   }
 
   protected onPortfolioDetailsClick(): void {
-    const parameters = { directlyNavigateTab: 'investment-portfolio-builder-list' };
-    this.navigationService.navigateToRootView(WidgetTypes.Portfolio, parameters);
+    this.builderSteps.showPortfolios();
   }
 
   protected onInvestClick(): void {

@@ -4,7 +4,6 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { WidgetTypes } from '@app/config/views/widget-types';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
@@ -22,6 +21,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { advisoryAnswer } from '../advisory-answer';
 import { AdvisoryNames, followNames } from '../advisory-names';
 import { AdvisoryRequests } from '../advisory-requests.service';
+import { BuilderSteps } from '../builder-steps.service';
 import { InvestmentDataService } from '../investment-data.service';
 import { PortfolioBuilderTermsGuard } from '../landing/portfolio-builder-terms.guard';
 import { PortfolioRingsComponent } from '../portfolio-rings.component';
@@ -55,6 +55,7 @@ const NO_DESCRIPTION = '--';
 export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponent {
   private readonly advisoryNames = inject(AdvisoryNames);
   private readonly advisoryRequests = inject(AdvisoryRequests);
+  private readonly builderSteps = inject(BuilderSteps);
   private readonly destroyRef = inject(DestroyRef);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly investmentDataStore = inject(InvestmentDataService);
@@ -157,7 +158,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     inject(OrderedPortfolios)
       .accepted.pipe(takeUntilDestroyed())
       .subscribe(draftId => {
-        if (draftId === String(this.draftHPId)) this.showPortfolios();
+        if (draftId === String(this.draftHPId)) this.builderSteps.showPortfolios();
       });
   }
 
@@ -187,7 +188,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     }
     const { CONFIRM: title, GENERATE_ORDER__CONFIRM_CONTENT: content, YES, NO } = this.texts;
     const isConfirmed = await this.dialog.ask({ title, content, btnLabel1: YES, btnLabel2: NO });
-    if (isConfirmed && (await this.saveAsVirtual())) this.showPortfolios();
+    if (isConfirmed && (await this.saveAsVirtual())) this.builderSteps.showPortfolios();
   }
 
   protected async onClickCashAccountCreate(): Promise<void> {
@@ -223,11 +224,6 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     const reason = result.kind === 'unknown' ? VIRTUAL_UNKNOWN : result.reason;
     this.showSnackBar(reason || ERROR_SENDING_RESPONSE_RETRY_LATER, 'snack-fail');
     return false;
-  }
-
-  private showPortfolios(): void {
-    const parameters = { directlyNavigateTab: 'investment-portfolio-builder-list' };
-    this.navigationService.navigateToRootView(WidgetTypes.Portfolio, parameters);
   }
 
   private describe(key: string) {

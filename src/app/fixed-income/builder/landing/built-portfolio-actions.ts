@@ -2,6 +2,7 @@ import { Type, inject } from '@angular/core';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { OptionsSheet } from '@app/widget-framework/options-sheet/options-sheet.service';
 import { BuilderSteps } from '../builder-steps.service';
 import { PortfolioLiquidateConfirmationComponent } from '../invest/portfolio-liquidate-confirmation.component';
 import { BuiltPortfolioRow, PortfolioStatus } from './built-portfolio-columns';
@@ -30,6 +31,7 @@ function item(id: Action, lanKey: string, iconClass: string, cssClass?: string):
 export class BuiltPortfolioActions {
   private readonly builderSteps = inject(BuilderSteps);
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly optionsSheet = inject(OptionsSheet);
   private readonly texts = injectTexts();
 
   constructor(private readonly changed: () => void) {}
@@ -42,14 +44,13 @@ export class BuiltPortfolioActions {
 
   /** The same for fingers, and for who doesn't know the right click. */
   async openMenu(portfolio: BuiltPortfolioRow): Promise<void> {
-    const { OptionsSheetComponent } = await import('@app/widget-framework/options-sheet/options-sheet.component');
     const entries = this.itemsFor(portfolio).map(({ id, lanKey, iconClass, cssClass = '' }): MenuEntry => ({
       name: this.texts[lanKey] ?? '',
       icon: iconClass,
       cssClasses: [cssClass],
       action: () => void this.run(id, portfolio),
     }));
-    this.dialogRenderService.open(OptionsSheetComponent, { title: portfolio.name, entries }, 'options');
+    await this.optionsSheet.open(portfolio.name, entries);
   }
 
   async run(id: Action, portfolio: BuiltPortfolioRow): Promise<void> {

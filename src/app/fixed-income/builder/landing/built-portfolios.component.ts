@@ -114,7 +114,7 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
   }
 
   protected onRowClicked({ data }: Pick<RowClickedEvent<BuiltPortfolioRow>, 'data'>): void {
-    if (data && (this.isMobileDevice || this.isTabletDevice)) void this.actions.openMenu(data);
+    if (data && this.isTouchDevice) void this.actions.openMenu(data);
   }
 
   protected loadPreviousPage(): void {

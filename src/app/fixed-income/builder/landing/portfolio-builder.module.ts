@@ -1,5 +1,5 @@
 import { NgModule, inject } from '@angular/core';
-import { CanActivateFn, Route, RouterModule, Routes, createUrlTreeFromSnapshot } from '@angular/router';
+import { CanActivateFn, ROUTES, Route, Routes, createUrlTreeFromSnapshot } from '@angular/router';
 import { BuilderPage, builderPages } from '../builder-pages';
 import { InvestmentDataService } from '../investment-data.service';
 import { PortfolioBuilderProgressComponent } from './portfolio-builder-progress.component';
@@ -28,5 +28,5 @@ function pageRoute({ path, loadComponent, step }: BuilderPage): Route {
 const routes: Routes = [...builderPages.map(pageRoute), { path: '**', redirectTo: '' }];
 
 /** What the address of the portfolio builder brings. */
-@NgModule({ imports: [RouterModule.forChild(routes)] })
+@NgModule({ providers: [{ provide: ROUTES, useValue: routes, multi: true }] })
 export class PortfolioBuilderModule {}

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, distinctUntilChanged, filter, map, startWith, switchMap, throttleTime, timer } from 'rxjs';
 import { ChartPeriod } from '@protocol/codes/market-data';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { symbolPair } from '@protocol/price/symbol-key';
 import { ChartResolution } from '@app/config/chart-resolutions';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { ChartTimeWindowMode } from '@app/constants/charts';
@@ -80,7 +80,7 @@ export class ChartDataFeed {
     const usual = to - (YEARS_AT_A_TIME[size.tradingViewLabel] ?? 1) * SecondPerYear;
     const from = Math.min(usual, fromMs === undefined ? usual : Math.floor(fromMs / 1000));
     const rows = Math.ceil(((to - from) / SecondPerYear) * TRADING_DAYS_OF_YEAR);
-    return this.chartDataStore.getHistoryData(pairOf(stock), rows, from, to, isAdjusted);
+    return this.chartDataStore.getHistoryData(symbolPair(stock), rows, from, to, isAdjusted);
   }
 
   private minutes({ stock, size }: BarRequest): Observable<readonly Candle[]> {
@@ -89,7 +89,7 @@ export class ChartDataFeed {
     const candleEnds = timer(timeMills - (this.clock.now() % timeMills) + COUNTING_MS, timeMills);
     return candleEnds.pipe(
       startWith(0),
-      switchMap(() => this.chartDataStore.getChartData(pairOf(stock), advanceChartPeriod, frequency, mode)),
+      switchMap(() => this.chartDataStore.getChartData(symbolPair(stock), advanceChartPeriod, frequency, mode)),
     );
   }
 
@@ -102,8 +102,4 @@ export class ChartDataFeed {
 /** The oldest week or month may have begun before: it comes whole with the candles before it. */
 function wholePeriods(bars: readonly Bar[]): readonly Bar[] {
   return bars.length > 1 ? bars.slice(1) : bars;
-}
-
-function pairOf({ exchangeCode, symbolCode }: StockEntity): SymbolPair {
-  return [exchangeCode, symbolCode];
 }

@@ -1,5 +1,5 @@
 import type { CandleType } from 'klinecharts';
-import { isObject } from '@protocol/json';
+import { isObject, listOf } from '@protocol/json';
 import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
 import { tradingViewResolutions } from '@app/config/chart-resolutions';
 import { Drawing, drawingKinds, isDrawingLook } from './drawings';
@@ -39,10 +39,10 @@ export function readArrangement(saved: unknown): ArrangementData {
     size: typeof size === 'string' && size in tradingViewResolutions ? size : usualArrangement.size,
     form: chartForms.find(known => known === form) ?? usualArrangement.form,
     scale: readScale(scale),
-    studies: listIn(studies).filter(isStudy),
-    comparisons: listIn(comparisons).filter(isSymbolKey),
+    studies: listOf(studies).filter(isStudy),
+    comparisons: listOf(comparisons).filter(isSymbolKey),
     drawings: isObject(drawings)
-      ? Object.fromEntries(Object.entries(drawings).map(([key, list]) => [key, listIn(list).filter(isDrawing)]))
+      ? Object.fromEntries(Object.entries(drawings).map(([key, list]) => [key, listOf(list).filter(isDrawing)]))
       : {},
   };
 }
@@ -56,10 +56,6 @@ function readScale(saved: unknown): ChartScale {
     isAtLeft: isAtLeft === true,
     isPriceOnly: isPriceOnly === true,
   };
-}
-
-function listIn(value: unknown): readonly unknown[] {
-  return Array.isArray(value) ? value : [];
 }
 
 function isStudy(value: unknown): value is Study {

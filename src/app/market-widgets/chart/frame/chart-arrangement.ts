@@ -30,7 +30,6 @@ export class ChartArrangement {
   readonly frame = signal<TimeFrame | undefined>(undefined);
 
   readonly resolution = computed(() => resolutionOf(this.size()));
-  readonly sizeName = computed(() => chartSizes.find(({ size }) => size === this.size())?.name);
   /** Only today's candle follows the price. */
   readonly isLive = computed(() => this.size() === DAYS);
   readonly isComparing = computed(() => this.comparisons().length > 0);

@@ -19,14 +19,14 @@ export function getTimeFrames(texts: Translations, isPhone: boolean): readonly T
     return { text, resolution, days, title: isPhone ? onPhones : text };
   };
   return [
-    frame('1d', '1', 0.9, `1 ${texts.DAY}`),
+    frame('1d', '1', 0.9, texts.INTERVAL_DAY),
     frame('5d', '5', 6.9, `5 ${texts.DAYS}`),
     frame('1m', '15', 30, texts.PERIOD_1_MONTH),
     frame('3m', '30', 91, texts.PERIOD_3_MONTHS),
     frame('6m', '60', 182, texts.PERIOD_6_MONTHS),
     frame('1y', '1D', 365, texts.PERIOD_1_YEAR),
     frame('5y', '1W', 1826, texts.PERIOD_5_YEAR),
-    frame('10y', '1M', 3652, `10 ${texts.YEARS}`),
+    frame('10y', '1M', 3652, texts.PERIOD_10_YEAR),
   ];
 }
 

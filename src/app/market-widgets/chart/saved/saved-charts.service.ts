@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isObject } from '@protocol/json';
+import { isObject, listOf } from '@protocol/json';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
@@ -133,11 +133,10 @@ export class SavedCharts {
       ? await this.profileService.getChartLayoutFromProfileService()
       : await firstValueFrom(this.cacheService.get(ON_DEVICE));
     if (!isObject(stored)) return nothingSaved;
-    const listIn = (name: keyof ChartLayouts) => (Array.isArray(stored[name]) ? (stored[name] as unknown[]) : []);
     return {
-      normalLayouts: listIn('normalLayouts'),
-      studyTemplates: listIn('studyTemplates'),
-      drawingTemplates: listIn('drawingTemplates'),
+      normalLayouts: listOf(stored['normalLayouts']),
+      studyTemplates: listOf(stored['studyTemplates']),
+      drawingTemplates: listOf(stored['drawingTemplates']),
     };
   }
 }

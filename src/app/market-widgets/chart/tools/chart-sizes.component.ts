@@ -1,6 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatMenuTrigger } from '@angular/material/menu';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { spanName } from '@app/widget-framework/charts/span-name';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -11,7 +13,7 @@ import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
   selector: 'app-chart-sizes',
   imports: [IconComponent, MatMenuTrigger, MenuPanelComponent],
   template: `
-    <div class="segments" role="group" dir="ltr" [attr.aria-label]="texts.CANDLE_SIZE">
+    <div class="segments" role="group" [attr.aria-label]="texts.CANDLE_SIZE">
       @for (each of sizes; track each.size) {
         <button
           type="button"
@@ -25,10 +27,10 @@ import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
     <button
       type="button"
       class="command"
-      [attr.aria-label]="texts.CANDLE_SIZE + ': ' + arrangement.sizeName()"
+      [attr.aria-label]="texts.CANDLE_SIZE + ': ' + chosenName()"
       [matMenuTriggerFor]="menu.menu()"
     >
-      <span class="num">{{ arrangement.sizeName() }}</span>
+      <span>{{ chosenName() }}</span>
       <app-icon name="chevron-down icon--small" />
     </button>
     <app-menu-panel #menu [entries]="entries()" />
@@ -50,9 +52,13 @@ import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
 export class ChartSizesComponent {
   protected readonly arrangement = inject(ChartArrangement);
   protected readonly texts = injectTexts();
-  protected readonly sizes = chartSizes;
+  private readonly language = inject(LocalizationService).activeLanguageCode;
+  protected readonly sizes = chartSizes.map(({ size, name }) => ({ size, name: spanName(name, this.language) }));
+  protected readonly chosenName = computed(
+    () => this.sizes.find(({ size }) => size === this.arrangement.size())?.name ?? '',
+  );
   protected readonly entries = computed(() =>
-    chartSizes.map(({ size, name }): MenuEntry => ({
+    this.sizes.map(({ size, name }): MenuEntry => ({
       name,
       checked: size === this.arrangement.size(),
       action: () => {

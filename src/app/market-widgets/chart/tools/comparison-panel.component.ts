@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, readSymbolKey, readSymbolKeys, symbolKey } from '@protocol/price/symbol-key';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -94,9 +94,7 @@ export class ComparisonPanelComponent {
     effect(() => {
       this.search.customExchangeList.set(this.customExchangeList());
     });
-    const pairs = () =>
-      this.arrangement.comparisons().flatMap(key => [readSymbolKey(key)].filter(pair => pair !== undefined));
-    followSymbols(pairs, { feeds: () => [] });
+    followSymbols(() => readSymbolKeys(this.arrangement.comparisons()), { feeds: () => [] });
   }
 
   protected find(text: string): void {

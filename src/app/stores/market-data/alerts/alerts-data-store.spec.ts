@@ -53,7 +53,7 @@ describe('AlertsDataStore', () => {
 
   it('asks for seen notifications by the moment, without order', () => {
     store.requestAlertsList({ isNotificationList: true, isSeen: true, alertType: AlertTypeCode.All, noOfRows: 9 });
-    const PARAM = { 'START-DATE': '20250304141500', 'END-DATE': '20250604141500', ACKNOWLEDGED: true };
+    const PARAM = { 'START-DATE': '20250304141500', 'END-DATE': '20250605141500', ACKNOWLEDGED: true };
     expect(sent()).toEqual([{ token: 'NOTIFLIST~true~1', pgi: 0, pgs: 9, apm: { MTYPE: 'NOTIFLIST', PARAM } }]);
   });
 
@@ -63,7 +63,7 @@ describe('AlertsDataStore', () => {
       'NEXT-ID': '17',
       TYPE: 'NEWS',
       'START-DATE': '20250304',
-      'END-DATE': '20250604',
+      'END-DATE': '20250605',
       'SORT-ASC': true,
       'SORT-FIELD': 'alertId',
       ACKNOWLEDGED: false,
@@ -229,9 +229,15 @@ describe('AlertsDataStore', () => {
     const data = ['ACME Last 105.1', 'Last 105 |Field|04 Jun 2025 14:05 GMT'];
     expect(heard).toEqual([{ data, panelClass: 'snack-fail', interval: -1 }]);
     expect(states.at(-1)?.responseData).toEqual({ isNewNotification: true });
+  });
+
+  it('leaves out prices for who has switched off price alerts, and nothing else', () => {
     muted = 'false';
-    surroundings.receive({ ...ANSWER, TKN: 'NOTIF', PID: 'NSMGR', CONTENT });
-    expect(heard).toHaveLength(1);
+    const symbol = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
+    const price = { ...symbol, type: 'PRICE', values: PRICE_VALUES, message: '[{"symbol":"ACME","realValue":105.1}]' };
+    const news = { ...symbol, type: 'NEWS', message: '[{"symbol":"ACME","title":"Acme is bought"}]' };
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIF', PID: 'NSMGR', CONTENT: [price, news] });
+    expect(heard).toMatchObject([{ data: [expect.anything(), expect.stringContaining('Acme is bought')] }]);
   });
 });
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, Observable, Subject, filter } from 'rxjs';
+import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
@@ -36,6 +36,7 @@ import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { alertLines, listName } from './alert-lines';
 import { DescribeSymbol, readAlert, readNotification, readPush } from './alert-readers';
 import { AlertsListRequest, alertsListParameters } from './alerts-list-request';
+import { isPriceAlert } from './alert-type';
 import { LatestRequests } from './latest-requests';
 import { AlertDraft, NewAlerts } from './new-alerts.service';
 
@@ -118,9 +119,9 @@ export class AlertsDataStore extends signalFields(screenFields) {
       this.processAnswer(answer);
     });
     // What went off while the line was lost has been told to nobody.
-    const isReferenceData = (channel: Channels) => channel === Channels.PriceMeta;
     inject(AcceptedLogins)
-      .channels.pipe(filter(isReferenceData), takeUntilDestroyed())
+      .on(Channels.PriceMeta)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => {
         this.refreshLists();
       });
@@ -258,12 +259,13 @@ export class AlertsDataStore extends signalFields(screenFields) {
     if (fresh.length > 0) this.newNotificationArray = fresh;
   }
 
-  /** Shows what an alert tells while the application runs, until the user closes it, if he wants that. */
+  /** Shows what an alert tells while the application runs, until the user closes it. Prices he can do without. */
   processNotificationAlert({ CONTENT }: ParsedPriceAnswer): void {
     const choice = `${Preferences.NotificationSettings}.${NotificationKind.PriceAlerts}.app`;
-    if (this.preferenceService.getPrefAsString(choice) === 'false') return;
+    const hasNoPrices = this.preferenceService.getPrefAsString(choice) === 'false';
+    const wanted = recordsIn<AlertPushRecord>(CONTENT).filter(({ type }) => !hasNoPrices || !isPriceAlert(type));
     const describe = (record: AlertPushRecord) => this.describe(null, readPush(record, this.describeSymbol)) ?? [];
-    for (const data of this.readAll(recordsIn<AlertPushRecord>(CONTENT), describe)) {
+    for (const data of this.readAll(wanted, describe)) {
       this.notificationService.notify(AlertPopUp, { data, panelClass: 'snack-fail', interval: TimeIntervals.Infinite });
     }
   }

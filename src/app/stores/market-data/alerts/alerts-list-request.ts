@@ -1,7 +1,7 @@
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { AlertListParameters } from '@protocol/price/alert-records';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
-import { subMonthsFromDate } from '@app/core/formatting/date-difference';
+import { endOfPresent, subMonthsFromDate } from '@app/core/formatting/date-difference';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { PriceParameters } from '@app/core/price/price-parameters';
@@ -33,7 +33,7 @@ export function alertsListParameters(request: AlertsListRequest, now: number, da
     ...(nextID && { 'NEXT-ID': nextID }),
     ...(alertType && alertType !== AlertTypeCode.All && { TYPE: alertType }),
     'START-DATE': write(start),
-    'END-DATE': write(now),
+    'END-DATE': write(endOfPresent(now)),
     ...(!isNotificationList && { 'SORT-ASC': true, 'SORT-FIELD': 'alertId' }),
     ACKNOWLEDGED: isSeen,
     ...(!isNotificationList && { STATUS: true }),

@@ -4,6 +4,11 @@ import { Candle, withoutRepeats } from './candle';
 /** In place of a series that could not be had: a chart says that it failed, not that nothing was traded. */
 export const missingCandles: readonly Candle[] = [];
 
+export function stateOfCandles(candles: readonly Candle[]): 'there' | 'none' | 'failed' {
+  if (candles.length) return 'there';
+  return candles === missingCandles ? 'failed' : 'none';
+}
+
 /** What one chart has asked for, from its request on. */
 export class ChartSeries {
   /** The whole series each time it is made anew. */

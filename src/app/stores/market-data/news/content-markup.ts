@@ -1,12 +1,8 @@
+import { textOf } from '@protocol/json';
 import { safeAddress } from '@app/core/navigation/addresses';
 
 const TAG = /<[^>]+>/g;
 const HANDLER = /\son\w+\s*=/gi;
-
-/** News come from many sources, and some of them send `null` for what they don't tell. */
-export function textOf(value: unknown): string {
-  return typeof value === 'string' ? value : '';
-}
 
 /**
  * The markup of a text from outside. Its links open in a new window, and pictures without an address of their own, which

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
+import { textOf } from '@protocol/json';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { PriceAnswerStatus } from '@protocol/price/answer';
@@ -22,7 +23,7 @@ import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { BaseDataStore } from '../quotes/base-data-store';
 import { ContentDescriptions } from './content-descriptions.service';
 import { ContentLists } from './content-lists';
-import { textOf, withLinksInNewWindow } from './content-markup';
+import { withLinksInNewWindow } from './content-markup';
 import { HeadlinePage, HeadlineQuestion, Headlines } from './headlines';
 import { ContentDetail, ContentType, NewsAnnouncementEntity } from './news-announcement-entity';
 

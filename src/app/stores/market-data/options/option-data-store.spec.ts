@@ -59,7 +59,7 @@ describe('OptionDataStore', () => {
     receive({ DATES: [{ optionDate: '20250516', term: 'M' }, ...DATES], ROWS: [] });
     const entries = chain().optChainExpDatesList;
     expect(entries.map(({ expTerm }) => expTerm)).toEqual([`${JUNE}~W`, `${JUNE}~M`, `${JULY}~M`]);
-    expect(entries[0]).toMatchObject({ date: '20 Jun 2025', remDays: '16 DAYS' });
+    expect(entries[0]).toMatchObject({ date: '20 Jun 2025', remDays: '16 days' });
   });
 
   it('uses the entities of contracts and underlying, and an empty one where a strike has no put', () => {

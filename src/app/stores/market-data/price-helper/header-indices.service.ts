@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { readSymbolKeys, symbolKey } from '@protocol/price/symbol-key';
 import { PANEL_EXCHANGE } from '@app/config/panel-exchange';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -42,9 +42,6 @@ export class HeaderIndices {
   }
 
   private stocks(keys: readonly string[]): readonly StockEntity[] {
-    return keys.flatMap(key => {
-      const pair = readSymbolKey(key);
-      return pair ? [this.exchangeDataStore.getOrAddStock(pair)] : [];
-    });
+    return readSymbolKeys(keys).map(pair => this.exchangeDataStore.getOrAddStock(pair));
   }
 }

@@ -6,7 +6,6 @@ import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { AnalystPeerRecord, PeerTrendRecord, TechnicalIndicatorsRecord } from '@protocol/price/research-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
-import { TrendStrength } from '@protocol/codes/research';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -18,6 +17,7 @@ import { CompanyProfileEntity } from './company-profile-entity';
 import { scorePeer } from './peer-scores';
 import { UsProfileDataKind, UsProfileRequestKind } from './us-profile-kinds';
 import { UsStockProfileEntity, ratioCategories } from './us-stock-profile-entity';
+import { trendTexts } from './trend-texts';
 
 export interface PerformanceRequest {
   /** Compare the symbols of the list, not the peers of the base symbol. */
@@ -64,14 +64,6 @@ const trendSegments = [
   MasterDataSegment.AnalystAction,
   MasterDataSegment.AnalystGrades,
 ];
-
-const scoreStatements = {
-  [TrendStrength.StrongBullish]: 'TECH_SCORE_2',
-  [TrendStrength.Bullish]: 'TECH_SCORE_1',
-  [TrendStrength.Neutral]: 'TECH_SCORE_0',
-  [TrendStrength.Bearish]: 'TECH_SCORE__1',
-  [TrendStrength.StrongBearish]: 'TECH_SCORE__2',
-} as const;
 
 /** Research on foreign shares and the companies behind them, each asked for once. */
 @Injectable({ providedIn: 'root' })
@@ -194,7 +186,7 @@ export class UsProfileDataStore {
 
   /** Says the score in the user's language: the pages tell a trend by these texts. */
   private stateScore(view: TechnicalIndicatorsRecord): TechnicalIndicatorsRecord {
-    const score = view.score.map(entry => ({ ...entry, scoreStatement: this.texts[scoreStatements[entry.score]] }));
+    const score = view.score.map(entry => ({ ...entry, scoreStatement: this.texts[trendTexts[entry.score]] }));
     return { ...view, score };
   }
 

@@ -20,7 +20,7 @@ export class ReferenceDataService {
 
   /** An answer may get lost, alone or with its line. */
   private readonly attempts = merge(
-    inject(AcceptedLogins).channels.pipe(filter(channel => channel === Channels.PriceMeta)),
+    inject(AcceptedLogins).on(Channels.PriceMeta),
     interval(TimeIntervals.TenSeconds).pipe(take(MOST_RETRIES)),
   ).pipe(startWith(undefined));
 

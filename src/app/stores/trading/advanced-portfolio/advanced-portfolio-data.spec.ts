@@ -155,7 +155,7 @@ describe('AdvancedPortfolioData', () => {
       avgTradeTime: 3 * DAY_MS,
       portfolioTradeContent: results.map(profitOrLoss => ({ date: '2025-06-02', profitOrLoss })),
     });
-    expect(store.advancedPortfolioTradeChartData).toMatchObject({ ...figures, avgTradeTime: '3 DAYS' });
+    expect(store.advancedPortfolioTradeChartData).toMatchObject({ ...figures, avgTradeTime: '3 days' });
     const { grossProfit } = store.advancedPortfolioTradeChartData ?? {};
     expect(store.getAdvPortfolioTradeChartData('USD', 'KWD')?.grossProfit).toBe((grossProfit ?? 0) * 3);
   });

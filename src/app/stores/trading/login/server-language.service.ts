@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { textOf } from '@protocol/json';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
 import { TradeBackends } from '@app/constants/connections';
@@ -33,8 +34,4 @@ export class ServerLanguage {
       this.tradeService.sendToTrade(TradeRequests.PortfolioHeaders, TradeBackends.TRS);
     }
   }
-}
-
-function textOf(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }

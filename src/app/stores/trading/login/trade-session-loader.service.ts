@@ -22,6 +22,7 @@ import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { RecurringPaymentDataStore } from '../recurring-payments/recurring-payment-data-store';
 import { LatestInquiry } from '../response-handler/latest-inquiry';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { MarginableSymbols } from '../rules/marginable-symbols.service';
 import { TradeRequestDataStore } from '../trade-requests/trade-request-data-store';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
@@ -49,6 +50,7 @@ export class TradeSessionLoader {
     inject(PriceStreamingResponseHandler);
     inject(AccountSummaryDataStore);
     inject(ExchangeRateDataStore);
+    inject(MarginableSymbols);
     inject(OrderListDataStore);
     inject(PortfolioDataStore);
     inject(RecurringPaymentDataStore);

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
+import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { UserState } from '@auth/user-state';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConfigService } from '@app/core/configuration/config.service';
@@ -9,6 +11,7 @@ import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
+import { MarginableSymbols } from '../rules/marginable-symbols.service';
 import { TradingSurroundings } from '../testing';
 import { TradeSession } from './trade-session.service';
 
@@ -35,9 +38,10 @@ describe('TradeSession', () => {
   let requests: [TradeRequests, ...unknown[]][];
   let restored: Promise<void>;
   let session: TradeSession;
+  let surroundings: TradingSurroundings;
 
   beforeEach(() => {
-    const surroundings = new TradingSurroundings();
+    surroundings = new TradingSurroundings();
     requests = [];
     restored = Promise.resolve();
     surroundings.cache.entries.set('MarginableSymbols', { data: {}, version: '3' });
@@ -92,6 +96,15 @@ describe('TradeSession', () => {
     expect(userState).toMatchObject({ tradableExchangeList: ['GLF', 'NSDQ'], sessionIdleTimeout: 5000 });
     expect(userState.getTradeDetails()).not.toHaveProperty('accessToken');
     expect(TestBed.inject(EntitlementService).isEntitled('BRACKET_ORDERS_ENABLED')).toBe(true);
+  });
+
+  it('knows for which shares there is credit also when the device keeps nothing', async () => {
+    await session.open();
+    const marginableSymbolList = [{ exchange: 'NSDQ', symbol: 'ACME' }];
+    const file = { masterDataType: TradeMasterDataTypes.MarginableSymbols, marginableSymbolList };
+    surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.TradeMasterData, file);
+    surroundings.cache.entries.clear();
+    expect(TestBed.inject(MarginableSymbols).has('NSDQ', 'ACME')).toBe(true);
   });
 
   it('refuses the portfolio builder until the user is entitled to it', () => {

@@ -174,6 +174,19 @@ describe('OrderListDataStore', () => {
     expect(store.orderSearchProperties?.TOTAL_RECORDS).toBe(31);
   });
 
+  it('knows a bracket of one price, which can be amended without the other one', () => {
+    const common = { orderQuantity: 10, orderPrice: 250, orderType: OrderTypes.Limit };
+    receiveList(
+      order('1', { ...common, bracketStopLoss: 240, bracketTakeProfit: 0, stopPrice: 240, maximumPrice: 0 }),
+      order('2', { ...common, bracketStopLoss: 0, bracketTakeProfit: 260, stopPrice: 0, maximumPrice: 260 }),
+    );
+    const levels = store.orderList.map(({ stopLossVal, takeProfitVal }) => [stopLossVal, takeProfitVal]);
+    expect(levels).toEqual([
+      [240, undefined],
+      [undefined, 260],
+    ]);
+  });
+
   it('knows an order for all or nothing by its mark, which an amendment can take off', () => {
     receiveList(order('1', { orderQuantity: 100, minimumQuantity: 100 }));
     receiveUpdate(order('2', { orderQuantity: 100, minimumQuantity: 40 }));
@@ -197,6 +210,12 @@ describe('OrderListDataStore', () => {
     stock('1010').setReferenceData({ decimalPlaces: 2, lastTradePrice: 250 });
     receiveList(order('1', record));
     expect(store.orderList[0]).toMatchObject(expected);
+  });
+
+  it('writes the whole distance of a trailing stop, also before the decimals of its symbol are known', () => {
+    const trail = { orderType: OrderTypes.TrailingStop, trailType: TrailType.ByCurrency, trailValue: 2.75 };
+    receiveList(order('1', trail));
+    expect(store.orderList[0]?.formatedTrailValue).toBe('2.75');
   });
 
   it('puts a repeated search in place of the former one, and continues entries of a search', () => {

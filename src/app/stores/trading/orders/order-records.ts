@@ -83,11 +83,14 @@ export function ownStopPrice(order: Pick<OrderEntity, 'orderType' | 'stopPrice'>
   return hasStopPrice(order.orderType) ? order.stopPrice : undefined;
 }
 
+/** A bracket may have one of its prices alone: the other one is reported as 0. */
 function bracketValues(record: OrderRecord) {
   const { bracketStopLoss, bracketTakeProfit, stopPrice, maximumPrice, orderType } = record;
+  const stopLoss = bracketStopLoss ?? (hasStopPrice(orderType) ? undefined : stopPrice);
+  const takeProfit = bracketTakeProfit ?? maximumPrice;
   return {
-    stopLossVal: bracketStopLoss ?? (hasStopPrice(orderType) ? undefined : stopPrice),
-    takeProfitVal: bracketTakeProfit ?? maximumPrice,
+    stopLossVal: stopLoss === 0 ? undefined : stopLoss,
+    takeProfitVal: takeProfit === 0 ? undefined : takeProfit,
     isBracketOrderSelected: [bracketStopLoss, bracketTakeProfit].some(Boolean),
   };
 }

@@ -1,6 +1,6 @@
 import { TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderTypes, isPurchase } from '@protocol/codes/orders';
-import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { formatPriceValue, getNumberOfDecimalPlaces, percentText } from '@app/core/formatting/number-text';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { NO_VALUE_TEXT } from './order-fields';
 
@@ -12,10 +12,11 @@ export interface TrailingOrder {
   readonly trailValue?: number;
 }
 
-/** How far the stop price trails, such as "2.00%" or "0.50". */
+/** How far the stop price trails, such as "2.00%" or "0.50". Orders may come before the decimals of their symbol. */
 export function trailText({ orderType, trailType, trailValue }: TrailingOrder, decimals: number): string {
   if (orderType !== OrderTypes.TrailingStop || !trailValue) return NO_VALUE_TEXT;
-  return trailType === TrailType.ByPercent ? percentText(trailValue) : formatPriceValue(trailValue, decimals);
+  if (trailType === TrailType.ByPercent) return percentText(trailValue);
+  return formatPriceValue(trailValue, Math.max(decimals, getNumberOfDecimalPlaces(trailValue)));
 }
 
 /** Where the order would trigger if the market turned now: below the last price for a sale, above it for a purchase. */

@@ -29,11 +29,9 @@ import { InquiryAnswer, TradeInquiries } from './trade-inquiries.service';
 export class LatestInquiry {
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly sessionEnded = inject(SessionEndService).ended.pipe(takeUntilDestroyed());
-  private readonly lineIsBack = inject(AcceptedLogins).channels.pipe(
-    filter(channel => channel === Channels.Trade),
-    takeUntil(this.sessionEnded),
-    takeUntilDestroyed(),
-  );
+  private readonly lineIsBack = inject(AcceptedLogins)
+    .on(Channels.Trade)
+    .pipe(takeUntil(this.sessionEnded), takeUntilDestroyed());
   private readonly answer = signal<InquiryAnswer | 'awaited'>('awaited');
   private question = 0;
 

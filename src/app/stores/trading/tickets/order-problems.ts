@@ -2,7 +2,7 @@ import { ConditionOperator } from '@protocol/codes/order-conditions';
 import { isSale } from '@protocol/codes/orders';
 import { toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
-import { OrderTerms, hasCondition } from './order-terms';
+import { OrderTerms, hasCondition, isProtectiveSale } from './order-terms';
 import { roundAmount } from './ticket-rules';
 
 export type OrderField =
@@ -57,7 +57,11 @@ const checks: readonly Check[] = [
   (order, { terms }) => [
     terms.condition && hasCondition(order) && !isWhole(order) && { field: 'condition', text: 'CONDITION_INCOMPLETE' },
   ],
-  (order, { terms, price }) => (terms.bracket && order.isBracketOrderSelected ? bracketProblems(order, price) : []),
+  (order, { terms, price }) => {
+    // The levels around what is held already follow from its price alone, and stay while the order is amended.
+    const isTyped = order.isBracketOrderSelected && !isProtectiveSale(order);
+    return terms.bracket && isTyped ? bracketProblems(order, price) : [];
+  },
 ];
 
 /** What keeps an order from being sent. All else the back end refuses with its reason. */

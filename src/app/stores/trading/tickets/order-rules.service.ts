@@ -71,8 +71,11 @@ export class OrderRules {
   }
 
   /** The exchange keeps it as it is once the order stands in the market. */
-  isFixed({ exchangeCode, isAmendOrder, orderType }: OrderEntity, field: AmendableField): boolean {
+  isFixed(order: OrderEntity, field: AmendableField): boolean {
+    const { exchangeCode, isAmendOrder, orderType } = order;
     if (!isAmendOrder) return false;
+    // It sells at its levels: price, type and validity only stand for that.
+    if (isProtectiveSale(order) && field !== 'orderQuantity') return true;
     const { AmendFields, AmendPriceDisableOrderTypes } = TradingRuleTypes;
     const fields = this.tradeHelperService.getTradingRule(exchangeCode, AmendFields);
     const fixedPrices = this.tradeHelperService.getTradingRule(exchangeCode, AmendPriceDisableOrderTypes);

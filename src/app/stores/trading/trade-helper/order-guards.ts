@@ -82,6 +82,11 @@ export abstract class OrderGuards extends TradingRuleLookups {
     return this.allowEntitlementToCustomer(Entitlements.BRACKET_ORDERS) && canBeBracketed(stock);
   }
 
+  /** Of a short position there is nothing to sell. */
+  allowBracketOrdersFromHolding({ qty, stockObject }: Pick<HoldingFields, 'qty' | 'stockObject'>): boolean {
+    return !!stockObject && !(qty < 0) && this.allowBracketOrdersFromSymbol(stockObject);
+  }
+
   allowBracketOrdersFromOrder(order: OrderEntity): boolean {
     return canBracketFollow(order) && this.allowBracketOrdersFromSymbol(this.stockOf(order));
   }

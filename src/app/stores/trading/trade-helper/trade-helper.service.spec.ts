@@ -135,6 +135,10 @@ describe('TradeHelperService', () => {
       expect(isOffered()).toEqual([false, false]);
       users.userEntity.entitlementArray = [Entitlements.BRACKET_ORDERS];
       expect(isOffered()).toEqual([true, false]);
+      const stockObject = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']);
+      stockObject.assetClass = AssetClassTypes.Equity;
+      const onHoldings = [30, -30].map(qty => service.allowBracketOrdersFromHolding({ qty, stockObject }));
+      expect(onHoldings).toEqual([true, false]);
     });
   });
 

@@ -24,6 +24,6 @@ export const activeAlertColumns: readonly GridColumn<ActiveAlertRow>[] = [
   text('universe', 'ALERT_SUBJECT', { width: 130 }),
   text('details', 'DETAILS', { width: 320, flex: 1, valueGetter: details, tooltipValueGetter: details }),
   { colId: 'channels', lanKey: 'CHANNELS', width: 70, sortable: false, cellRenderer: ChannelIconsCellComponent },
-  action('edit', 'EDIT', 'uni-pencil'),
+  action('edit', 'UPDATE_ALERT_CRITERION', 'uni-pencil'),
   action('delete', 'DELETE', 'fa-trash'),
 ];

@@ -1,4 +1,5 @@
 import { IAggFuncParams, IRowNode, ValueGetterParams } from 'ag-grid-community';
+import { textOf } from '@protocol/json';
 import { groupBy } from '@app/core/collections/group-by';
 import { GridColumn } from '../grid-column';
 import { RowGroup, groupOf } from './row-group';
@@ -90,7 +91,7 @@ export class RowGrouping<Row> {
   }
 
   private keyOf(row: Row): string {
-    return this.keyColumns.map(column => text(valueOf(column, row))).join(' / ');
+    return this.keyColumns.map(column => textOf(valueOf(column, row))).join(' / ');
   }
 
   /** Totals are read when they are shown, so they follow members that change in place. */
@@ -103,10 +104,6 @@ export class RowGrouping<Row> {
     }
     return group as Row;
   }
-}
-
-function text(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }
 
 function valueOf<Row>({ field, valueGetter }: GridColumn<Row>, row: Row): unknown {
