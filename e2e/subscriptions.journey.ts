@@ -22,9 +22,9 @@ async function putOffContacts(page: Page): Promise<void> {
   await page.addLocatorHandler(button(page, 'Later'), later => later.click());
 }
 
-async function confirm(page: Page): Promise<void> {
+async function confirm(page: Page, command: string | RegExp = /Subscribe for/): Promise<void> {
   await page.locator('#subscriptionPassword').fill(TRADING_PASSWORD);
-  await button(page, /Subscribe for/).click();
+  await page.locator('app-exchange-subscriptions-confirm').getByRole('button', { name: command }).click();
 }
 
 journey(
@@ -90,7 +90,7 @@ journey('who has not signed gets out of the notice in each way', async ({ app })
   await device.locator('app-market-data-subscriptions').waitFor({ state: 'detached' });
 
   await button(page, 'Change all to delayed').click();
-  await confirm(page);
+  await confirm(page, 'Change all to delayed');
   await page.getByText('You receive delayed prices from now on').waitFor();
   await notice.waitFor({ state: 'detached' });
 });

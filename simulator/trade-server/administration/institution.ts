@@ -12,7 +12,7 @@ export const institutionalData: TradeRecord = {
     { tcl1: 8, tcl2: 51, visibility: 2 },
     { tcl1: 8, tcl2: 52, visibility: 2 },
   ],
-  storeDisableError: 'This product carries more risk than your investor profile suggests. Do you want to go on?',
+  storeDisableError: 'This product carries more risk than suits your risk profile. Do you want to continue?',
   DDPhoneNo: '+965 2200 0100',
   disclaimerEnable: 1,
   enableShortSell: 1,

@@ -3,6 +3,7 @@ import { CorporateActionRecord } from '@protocol/trade/records';
 import { TranslationKey } from '@app/core/localization/translations';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CorporateActionElectionStatusHelper } from '@app/widget-framework/cells/corporate-action-election-status-helper';
 import { Cell, dateText, serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { date, quantity, symbol, text } from '@app/widget-framework/grid/columns';
@@ -51,7 +52,10 @@ export const eventFacts = [
   company,
   event,
   kind,
-  text('securityAccountNumber', 'PORTFOLIO'),
+  text('securityAccountNumber', 'PORTFOLIO', {
+    valueGetter: cell =>
+      serviceOf(cell, TradeUserDataStore)?.userEntity.portfolioText(cell.data?.securityAccountNumber ?? ''),
+  }),
   text('customerNumber', 'CUSTOMER_NO'),
   deadline,
   holdings,

@@ -78,7 +78,7 @@ const givenOnly = { isUnsetAtZero: true };
 
 const withUnit = { hasUnit: true };
 
-const expiry: OrderFact = date('goodTillDateExpDate', 'EXPIRY_DATE', {
+const expiry: OrderFact = date('goodTillDateExpDate', 'EXPIRE_TIME', {
   valueGetter: ({ data }) => data?.condOrderExpDate ?? data?.goodTillDateExpDate ?? '',
 });
 const condition: OrderFact = text('condOrderField', 'CONDITIONS', {

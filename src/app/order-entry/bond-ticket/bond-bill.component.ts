@@ -56,7 +56,7 @@ export class BondBillComponent {
     return [
       { name: texts.PRINCIPAL, value: this.estimate(principal) },
       { name: texts.ACCRUED_INTEREST, value: this.write(accruedInterest) },
-      { name: texts.TOTAL, value: this.estimate(total) },
+      { name: texts.BEFORE_CHARGES, value: this.estimate(total) },
       { name: texts.COMMISSION, value: this.estimate(commission) },
       ...(vat ? [{ name: texts.VAT, value: this.estimate(vat) }] : []),
       { name: texts.STMP_DUTY, value: this.estimate(stampDuty) },

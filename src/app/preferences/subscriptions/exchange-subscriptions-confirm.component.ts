@@ -87,6 +87,7 @@ export class ExchangeSubscriptionsConfirm extends PreferenceItemBase {
     return isPromoted ? this.texts.QVD_PROMOTION_TERMS.split('\n') : [];
   });
   protected readonly buttonText = computed(() => {
+    if (this.popupData.isDowngrade) return this.texts.DOWNGRADE_TO_DELAYED;
     const sum = isolate(this.feedTexts.money(this.packageFee(), this.popupData.selectedCurrency));
     return this.texts.SUBSCRIBE_FOR.replace('|AMOUNT|', sum);
   });

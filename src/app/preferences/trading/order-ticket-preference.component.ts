@@ -28,7 +28,9 @@ const AS_OFFERED = 0;
       gap: var(--sp-3);
     }
     mat-checkbox {
-      display: block;
+      display: flex;
+      align-items: center;
+      min-height: var(--h-control);
     }
     legend {
       margin-bottom: var(--sp-2);

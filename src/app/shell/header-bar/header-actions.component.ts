@@ -14,6 +14,14 @@ import { UserMenu } from '../frame/user-menu.service';
   selector: 'app-header-actions',
   imports: [IconButtonComponent, IconComponent, MatMenuModule, MenuPanelComponent],
   templateUrl: './header-actions.component.html',
+  styles: `
+    /* Beside an open menu on an upright tablet: the preferences have both too. */
+    @container (max-width: 600px) {
+      .look {
+        display: none;
+      }
+    }
+  `,
   host: { class: 'header__actions' },
 })
 export class HeaderActionsComponent {

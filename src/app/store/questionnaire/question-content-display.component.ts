@@ -60,6 +60,11 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
     mat-radio-group {
       display: block;
     }
+    mat-radio-button {
+      display: inline-flex;
+      align-items: center;
+      min-height: var(--h-control);
+    }
     .question {
       margin-bottom: var(--sp-3);
       font-size: var(--fs-title);

@@ -106,7 +106,7 @@ export class OrderSummaryComponent {
       !!stopLossVal && { name: this.stopLossText(), value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
       hasCondition(order) && { name: texts.CONDITIONS, value: this.inUnit(conditionText(order, texts), order) },
-      this.hasExpiry(order) && { name: texts.EXPIRY_DATE, value: this.expiryText(order) },
+      this.hasExpiry(order) && { name: texts.EXPIRE_TIME, value: this.expiryText(order) },
       !!session && { name: texts.TRADE_SESSION, value: session },
       order.isAllOrNoneSelected && { name: texts.ALL_OR_NONE, value: texts.YES },
       order.dayOrder && { name: texts.DAY_ORDER_MARGIN, value: texts.YES },

@@ -25,7 +25,7 @@ export class SectionLinkComponent {
   private readonly viewAccess = inject(ViewAccess);
   protected readonly texts = injectTexts();
   protected readonly isOffered = computed(
-    () => this.storeMenu.pages().includes(this.section()) && this.viewAccess.canOpen(this.section()),
+    () => this.storeMenu.isOffered(this.section()) && this.viewAccess.canOpen(this.section()),
   );
 
   protected open(): void {

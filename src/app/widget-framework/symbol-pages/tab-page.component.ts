@@ -156,7 +156,8 @@ export class TabPageComponent extends LayoutBaseComponent implements TabLead {
     this.tabs.set(this.configuredTabs.map(tab => ({ ...tab, enable: entitled.includes(tab) })));
     const requestedUrl = this.takeRequestedUrl();
     const requested = this.enabledTabs().find(({ url }) => url === requestedUrl);
-    if (requested && requested !== this.activeLink()) void this.open(requested);
+    // In place of the address that asked: the browser's way back would lead there, and from there here again.
+    if (requested && requested !== this.activeLink()) void this.open(requested, true);
     // Who is on his way to another page, such as an order ticket, must get there.
     else if (!this.router.currentNavigation()) this.followAddress();
   }
@@ -168,11 +169,11 @@ export class TabPageComponent extends LayoutBaseComponent implements TabLead {
     return url;
   }
 
-  private async open(tab: TabItem): Promise<void> {
+  private async open(tab: TabItem, replaceUrl = false): Promise<void> {
     if (tab.url === this.activeLink()?.url) return;
     this.chosenUrl.set(tab.url);
     this.selectedTab.emit(tab);
-    const isShown = await this.routeToSlide(tab);
+    const isShown = await this.routeToSlide(tab, replaceUrl);
     // where another symbol was chosen at the same time, the tab comes with the page of that one
     const isOvertaken = !!this.router.currentNavigation();
     if (!isShown && !isOvertaken && this.chosenUrl() === tab.url) this.followAddress();

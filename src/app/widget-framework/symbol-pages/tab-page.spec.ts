@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
@@ -114,6 +115,14 @@ describe('tab pages', () => {
     ['/requests/overview?SYM=1&directlyNavigateTab=news', '/requests/news?SYM=1 header second'],
   ])('%s opens %s', async (address, shown) => {
     expect(await open(address)).toBe(shown);
+  });
+
+  it('leads back past the address that asked for a tab', async () => {
+    TestBed.inject(Router).setUpLocationChangeListener();
+    await open('/kept/other');
+    await open('/page?directlyNavigateTab=news');
+    TestBed.inject(Location).back();
+    await expect.poll(settle).toBe('/kept/other second');
   });
 
   it('follows a click, the address, and stays when a tab refuses', async () => {

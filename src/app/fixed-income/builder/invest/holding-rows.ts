@@ -46,20 +46,22 @@ export function holdingRows(
   return [...rows.filter(row => !isCash(row)), ...rows.filter(isCash)].filter(({ weight }) => weight !== 0);
 }
 
-const name = symbol<DraftHolding>('symbol', 'SYMBOL', { minWidth: 130 });
-const weight = percent<DraftHolding>('weight', 'WEIGHT', { minWidth: 70 });
-const value = money<DraftHolding>('allocation', 'VALUE', { minWidth: 90, decimals: 2 });
+const weight = percent<DraftHolding>('weight', 'WEIGHT', { width: 70, minWidth: 70 });
 
-export const portfolioDetailsList: Readonly<
-  Record<'columnDefs' | 'columnDefsMobile', readonly GridColumn<DraftHolding>[]>
-> = {
-  columnDefs: [
+/** What the portfolio is made of; `valueName` tells in which currency. */
+export function holdingColumns(valueName: string, isPhone: boolean): readonly GridColumn<DraftHolding>[] {
+  const name = symbol<DraftHolding>('symbol', 'SYMBOL', { width: isPhone ? 130 : 190, minWidth: 130 });
+  const value = money<DraftHolding>('allocation', 'VALUE', {
+    ...{ headerName: valueName, decimals: 2 },
+    ...{ width: 90, minWidth: 90 },
+  });
+  if (isPhone) return [name, weight, value];
+  return [
     { colId: 'managerLogo', headerName: '', width: 40, pinned: true, sortable: false, cellRenderer: 'companyLogo' },
     name,
-    text('symbolExchange', 'EXCHANGE', { minWidth: 100, fitsFrom: 480 }),
+    text('symbolExchange', 'EXCHANGE', { width: 100, minWidth: 100, fitsFrom: 480 }),
     weight,
-    quantity('quantity', 'QUANTITY', { minWidth: 90 }),
+    quantity('quantity', 'QUANTITY', { width: 90, minWidth: 90 }),
     value,
-  ],
-  columnDefsMobile: [name, weight, value],
-};
+  ];
+}

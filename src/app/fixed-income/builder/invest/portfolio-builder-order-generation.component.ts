@@ -26,7 +26,7 @@ import { InvestmentDataService } from '../investment-data.service';
 import { PortfolioBuilderTermsGuard } from '../landing/portfolio-builder-terms.guard';
 import { PortfolioRingsComponent } from '../portfolio-rings.component';
 import { CASH_EQUIVALENT, LIQUID_CASH, breakdownShares, sharesOf } from './breakdown-shares';
-import { holdingRows, portfolioDetailsList } from './holding-rows';
+import { holdingColumns, holdingRows } from './holding-rows';
 import { InvestmentAccounts } from './investment-accounts';
 import { InvestmentConfirmationComponent, PortfolioInvestment } from './investment-confirmation.component';
 import { investmentState } from './investment-state';
@@ -122,7 +122,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     () => this.state() !== 'ready' || !this.isUpToDate() || this.isSending(),
   );
 
-  protected readonly columns = portfolioDetailsList[this.isMobileDevice ? 'columnDefsMobile' : 'columnDefs'];
+  protected readonly columns = holdingColumns(`${this.texts.VALUE} (${this.currency})`, this.isMobileDevice);
   protected readonly rowId = ({ key }: { readonly key: string }) => key;
   protected readonly rowData = computed(() =>
     holdingRows(this.shown()?.data.tickerBreakdowns ?? [], { cash: this.texts.CASH, of: key => this.describe(key) }),

@@ -1,6 +1,7 @@
 import type { Chart } from 'klinecharts';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { Translations } from '@app/core/localization/translations';
+import { spanName } from '@app/widget-framework/charts/span-name';
 import { PRICE_PANE } from './panes';
 
 const { MilliSecondPerDay } = TimeIntervals;
@@ -14,9 +15,10 @@ export interface TimeFrame {
   readonly days: number;
 }
 
-export function getTimeFrames(texts: Translations, isPhone: boolean): readonly TimeFrame[] {
+export function getTimeFrames(texts: Translations, isPhone: boolean, languageCode: string): readonly TimeFrame[] {
+  const shortName = (text: string) => (languageCode === 'AR' ? spanName(text.toUpperCase(), languageCode) : text);
   const frame = (text: string, resolution: string, days: number, onPhones: string): TimeFrame => {
-    return { text, resolution, days, title: isPhone ? onPhones : text };
+    return { text, resolution, days, title: isPhone ? onPhones : shortName(text) };
   };
   return [
     frame('1d', '1', 0.9, texts.INTERVAL_DAY),

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { MatMenuTrigger } from '@angular/material/menu';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
@@ -29,9 +30,9 @@ const switches: readonly { readonly name: ScaleSwitch; readonly text: Translatio
   selector: 'app-chart-foot',
   imports: [IconComponent, MatMenuTrigger, MenuPanelComponent],
   template: `
-    <div class="frames" role="group" dir="ltr" [attr.aria-label]="texts.TIME_FRAMES">
+    <div class="frames" role="group" [attr.aria-label]="texts.TIME_FRAMES">
       @for (frame of frames(); track frame.text) {
-        <button type="button" class="command" dir="auto" (click)="arrangement.showFrame(frame)">
+        <button type="button" class="command" (click)="arrangement.showFrame(frame)">
           {{ frame.title }}
         </button>
       }
@@ -72,7 +73,10 @@ export class ChartFootComponent {
   private readonly deviceInformationService = inject(DeviceInformationService);
   protected readonly arrangement = inject(ChartArrangement);
   protected readonly texts = injectTexts();
-  protected readonly frames = computed(() => getTimeFrames(this.texts, this.deviceInformationService.isMobileDevice));
+  private readonly language = inject(LocalizationService).activeLanguageCode;
+  protected readonly frames = computed(() =>
+    getTimeFrames(this.texts, this.deviceInformationService.isMobileDevice, this.language),
+  );
   protected readonly scaleName = computed(() => {
     const { kind } = this.arrangement.shownScale();
     return this.texts[kinds.find(each => each.kind === kind)?.text ?? 'REGULAR'];

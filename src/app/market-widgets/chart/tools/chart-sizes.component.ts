@@ -36,6 +36,10 @@ import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
     <app-menu-panel #menu [entries]="entries()" />
   `,
   styles: `
+    /* Words are wider than codes, and the name of the company stands beside them */
+    :host-context([dir='rtl']) .segments button {
+      padding-inline: 5px;
+    }
     .command {
       display: none;
     }
