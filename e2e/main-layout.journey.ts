@@ -1,7 +1,7 @@
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
-import { findBarriers } from './accessibility';
+import { findBarriers, focusedName } from './accessibility';
 import { journey } from './journey';
 import { PHONE } from './phone';
 
@@ -56,8 +56,13 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   const names = (await entries.allInnerTexts()).filter(name => !WINDOWS.includes(name));
   expect(names.length).toBeGreaterThan(1);
   expect(await findBarriers(page, 'body')).toEqual([]);
+  const top = async () => (await entries.first().boundingBox())?.y ?? 0;
+  const start = await top();
+  await page.keyboard.press('PageDown'); // what scrolls lies within what has the focus
+  await expect.poll(top).toBeLessThan(start);
   await page.keyboard.press('Escape');
   await expect.poll(() => entries.count()).toBe(0);
+  expect(await focusedName(page)).toBe('Menu');
   for (const name of names) {
     await page.locator('app-mobile-footer').getByRole('button', { name: 'More' }).tap();
     await entries.getByText(name, { exact: true }).tap();

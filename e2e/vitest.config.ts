@@ -13,6 +13,8 @@ export default defineConfig({
     globalSetup: ['e2e/prepare.ts'],
     // Each is a browser, a brokerage and a test; all of them wait now and then.
     maxWorkers: Math.ceil(availableParallelism() * 0.75),
+    // A worker keeps its browser from file to file; what a journey saves stays with the brokerage of its file.
+    isolate: false,
     // Machines are shared: a browser that gets no time for seconds would fail where no customer would notice. Only a
     // journey that fails anyway takes the longer for it.
     testTimeout: 180_000,

@@ -110,7 +110,9 @@ export class DialogRenderService {
   ): OpenWindow {
     const dialogId = this.nextDialogId();
     const id = `window-${dialogId}`;
-    const options = { disableClose: mustAnswer, restoreFocus: restoreFocus ?? true, bindings };
+    // The others have a heading that names them.
+    const ariaLabel = size === 'options' ? (data as { readonly title?: string } | undefined)?.title : undefined;
+    const options = { ariaLabel, disableClose: mustAnswer, restoreFocus: restoreFocus ?? true, bindings };
     // Who is typing when a notice comes must not press its button.
     const config = { ...this.configOf(view, size), id, ...options, ...(isNotice && { autoFocus: 'dialog' }) };
     const content = this.windowContents.find(view, data, size, isNotice);

@@ -99,10 +99,11 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
     this.listenForAppSearch();
   }
 
-  /** The button that was pressed goes with the offer; on a phone the field would call its keyboard. */
+  /** The button that was pressed goes with the offer; on a tablet the field would call its keyboard. */
   protected showUnderlying(stock: StockEntity): void {
     chooseSymbol(this, stock);
-    if (!this.isMobileDevice && !this.isTabletDevice) this.element.querySelector('input')?.focus();
+    const search = this.isMobileDevice ? 'button.input' : 'input';
+    if (!this.isTabletDevice) this.element.querySelector<HTMLElement>(search)?.focus();
   }
 
   protected onRowSelected(chosen: ChosenRow): void {

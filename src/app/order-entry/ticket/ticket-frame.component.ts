@@ -22,7 +22,12 @@ export interface FramedTicket {
     <widget-holder>
       @if (ticket().invokeAsPopup) {
         @defer (on immediate) {
-          <h2 mat-dialog-title cdkDrag cdkDragRootElement=".cdk-overlay-pane">
+          <h2
+            mat-dialog-title
+            cdkDrag
+            cdkDragRootElement=".cdk-overlay-pane"
+            [attr.aria-label]="heading() + ' ' + symbolName()"
+          >
             <span>{{ heading() }}</span>
             <span class="sym muted grow">{{ symbolName() }}</span>
             <ng-content select="[titleAction]" />

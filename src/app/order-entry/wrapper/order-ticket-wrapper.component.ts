@@ -46,8 +46,9 @@ interface WrapperData {
   template: `
     <widget-holder cdkDrag cdkDragRootElement=".cdk-overlay-pane" [cdkDragDisabled]="!popupData">
       @if (popupData) {
-        <h2 mat-dialog-title cdkDragHandle>
-          <span>{{ optionOrder?.amended ? texts.AMEND_ORDER : texts.ORDER_TICKET }}</span>
+        @let heading = optionOrder?.amended ? texts.AMEND_ORDER : texts.ORDER_TICKET;
+        <h2 mat-dialog-title cdkDragHandle [attr.aria-label]="heading + ' ' + symbolName">
+          <span>{{ heading }}</span>
           <span class="sym muted grow">{{ symbolName }}</span>
           <button
             appIconButton="uni-close"

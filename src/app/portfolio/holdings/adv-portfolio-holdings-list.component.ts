@@ -29,7 +29,14 @@ import { HoldingsTotalComponent } from './holdings-total.component';
         @if (isMobileDevice) {
           <ng-container [ngTemplateOutlet]="total" />
         }
-        <app-holdings-table #table [rows]="rows()" [decimals]="decimals()" [portfolio]="portfolio()" />
+        <app-holdings-table
+          #table
+          [class.is-whole]="isMobileDevice"
+          [rows]="rows()"
+          [decimals]="decimals()"
+          [portfolio]="portfolio()"
+          [isWhole]="isMobileDevice"
+        />
       </widget-body>
     </widget-holder>
 
@@ -49,6 +56,10 @@ import { HoldingsTotalComponent } from './holdings-total.component';
     app-holdings-table {
       flex: 1;
       min-height: 0;
+    }
+    .is-whole {
+      flex: none;
+      height: auto;
     }
   `,
 })

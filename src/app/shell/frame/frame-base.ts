@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, computed, effect, inject, untracked } from '@angular/core';
+import { DOCUMENT, DestroyRef, Directive, computed, effect, inject, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Subscription, timer } from 'rxjs';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -16,6 +16,7 @@ import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.
 import { lastDay, openingOf, readMessages } from '../admin-messages/message-log';
 import { PostLoginPopupsBase } from '../popups/post-login-popups-base';
 import { FrameActions } from './frame-actions.service';
+import { scrollByKeys } from './key-scroll';
 import { TabIcon } from './tab-icon.service';
 
 /** What the frames around the pages of a logged-in user have in common, whatever they look like. */
@@ -40,7 +41,12 @@ export abstract class FrameBase extends PostLoginPopupsBase {
 
   constructor() {
     super();
-    const listening = [inject(SnackBarHost).listen(), inject(TabIcon).follow(), this.listenForAdminMessages()];
+    const listening = [
+      inject(SnackBarHost).listen(),
+      inject(TabIcon).follow(),
+      scrollByKeys(inject(DOCUMENT)),
+      this.listenForAdminMessages(),
+    ];
     inject(DestroyRef).onDestroy(() => {
       for (const subscription of listening) subscription.unsubscribe();
     });

@@ -20,6 +20,13 @@ import { OrderSideHeaderComponent } from './order-side-header.component';
 import { QuickActions } from './quick-actions.service';
 import { SymbolOfPage } from './symbol-of-page.service';
 
+interface StartButton {
+  readonly icon: string;
+  readonly label: string;
+  readonly isExpanded?: boolean;
+  readonly press: () => void;
+}
+
 /** The head of every page: where the customer is, the way back, and what he can do from here. */
 @Component({
   selector: 'app-main-header',
@@ -60,10 +67,24 @@ export class MainHeaderComponent {
   protected readonly Sides = OrderSides;
   protected readonly Action = QuickAction;
   protected readonly searchPage = WidgetTypes.SymbolSearch;
-  /** The arrow points at the menu: it turns with the direction of the page. */
-  protected readonly sideNavIcon = computed(() =>
-    this.isSideNavMinimised() || this.isPhone ? 'fa-bars' : 'uni-angle-left',
-  );
+  /** Closes the menu, leads back or opens the menu. */
+  protected readonly startButton = computed<StartButton>(() => {
+    const { CLOSE, BACK, MENU } = this.texts;
+    if (this.menu.isOpen()) {
+      return { icon: 'uni-close icon--large', label: CLOSE, press: () => this.menu.isOpen.set(false) };
+    }
+    if (this.page.isBackButtonVisible()) {
+      return { icon: 'uni-arrow-left icon--large', label: BACK, press: () => this.backToParent() };
+    }
+    const isMinimised = this.isSideNavMinimised();
+    return {
+      // The arrow points at the menu: it turns with the direction of the page.
+      icon: isMinimised || this.isPhone ? 'fa-bars' : 'uni-angle-left',
+      label: MENU,
+      isExpanded: !isMinimised,
+      press: () => this.sideNavWidthChange.emit(),
+    };
+  });
 
   constructor() {
     this.layers.follow(this.page.isSearching, () => {
@@ -82,7 +103,7 @@ export class MainHeaderComponent {
     afterNextRender(focus, { injector: this.injector });
   }
 
-  protected backToParent(): void {
+  private backToParent(): void {
     if (!this.layers.leaveTop()) void this.navigationService.backToParent();
   }
 }

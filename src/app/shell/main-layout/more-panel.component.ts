@@ -1,4 +1,13 @@
-import { Component, computed, inject } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  DestroyRef,
+  ElementRef,
+  EnvironmentInjector,
+  afterNextRender,
+  computed,
+  inject,
+} from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LookChoices } from '../frame/look-choices';
@@ -15,6 +24,7 @@ import { SideNavigationComponent } from './side-navigation.component';
   styleUrl: './more-panel.component.scss',
   host: {
     role: 'navigation',
+    tabindex: '-1',
     '[attr.aria-label]': 'texts.MENU',
   },
 })
@@ -34,8 +44,27 @@ export class MorePanelComponent {
     return this.userMenu.entries.filter(({ id }) => !id || !ids.has(id));
   });
 
+  constructor() {
+    this.holdFocus();
+  }
+
   protected run(entry: UserMenuEntry): void {
     this.menu.isOpen.set(false);
     this.userMenu.run(entry);
+  }
+
+  /** The keyboard begins here, and goes back to where it was unless another page has it. */
+  private holdFocus(): void {
+    const document = inject(DOCUMENT);
+    const injector = inject(EnvironmentInjector);
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const opener = document.activeElement;
+    afterNextRender(() => {
+      element.focus();
+    });
+    const goBack = () => {
+      if (document.activeElement === document.body && opener instanceof HTMLElement) opener.focus();
+    };
+    inject(DestroyRef).onDestroy(() => afterNextRender(goBack, { injector }));
   }
 }

@@ -51,7 +51,7 @@ export class ProductPages {
   private patience: ReturnType<typeof setTimeout> | undefined;
 
   private readonly total = signal(0);
-  readonly isAnswered = computed(() => this.answered() === this.sent());
+  readonly isAnswered = computed(() => !!this.answered() && this.answered() === this.sent());
   /** Another list has asked before this one had its answer. */
   readonly isLost = computed(() => !this.isAnswered() && !this.isLatest());
   readonly state = computed(() => {

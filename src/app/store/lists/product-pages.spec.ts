@@ -29,6 +29,7 @@ describe('ProductPages', () => {
       $dataLoadedObserver.next({ token: [String(asked)], stockEntitylist, numberOfRecords: 4 });
     };
 
+    expect(pages.state()).toBe('awaited');
     pages.ask(question);
     vi.advanceTimersByTime(200);
     answer('A', 'B');

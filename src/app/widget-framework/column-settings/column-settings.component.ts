@@ -19,6 +19,7 @@ import {
   ColumnSettingsResult,
   GridColumnDefinitions,
 } from './column-settings-data';
+import { keepPlace } from './keep-place';
 
 const ANSWERS = {
   [WidgetTypes.WatchList]: NotificationTypes.WatchlistSettingsData,
@@ -70,6 +71,11 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
     const selected = new Set(this.selectedIds());
     return this.choosable().filter(({ id }) => !selected.has(String(id)));
   });
+
+  constructor() {
+    super();
+    keepPlace(this.selectedIds);
+  }
 
   protected override onInit(): void {
     if (this.popupData) {

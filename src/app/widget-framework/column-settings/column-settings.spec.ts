@@ -98,11 +98,13 @@ describe('ColumnSettingsComponent', () => {
       await vi.waitFor(() => {
         expect(find(selector, text)).toBeDefined();
       });
+      find(selector, text)?.focus();
       find(selector, text)?.click();
       TestBed.tick();
     };
 
     await press('.available-cols button', 'Bid');
+    expect(document.activeElement?.textContent).toContain('Volume'); // the one that is left there
     await press('.tools button:nth-child(1)');
     await press('.selected-cols button', 'Last');
     await press('.tools button:nth-child(3)');

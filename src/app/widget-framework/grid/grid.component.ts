@@ -95,7 +95,7 @@ const COLUMN_INPUTS = [
     '[style.--grid-row-height.px]': 'ownRowHeight',
     '[class.extended-header]': 'extendedHeader',
     '[class.has-swipes]': 'swipperButtonsConfigArray.length',
-    '[class.marks-cursor]': '!isPhone',
+    '[class.marks-cursor]': 'hasCursor',
   },
 })
 export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnChanges, BaseGrid {
@@ -112,8 +112,9 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   private readonly device = inject(DeviceInformationService);
 
-  /** A finger has no cursor. */
   protected readonly isPhone = this.device.isMobileDevice;
+  /** A finger has none; a large screen that is zoomed looks like a phone's and has. */
+  protected readonly hasCursor = !this.isPhone || !!globalThis.matchMedia?.('(any-hover: hover)').matches;
   readonly internalEventEmitter = new EventEmitter<unknown>();
   readonly grouping = new RowGrouping<Row>();
   /** The control's own interface; undefined until the grid is ready. */

@@ -8,7 +8,7 @@ import { IconButtonComponent } from '../shared-controls/icon-button.component';
   selector: 'app-step-title',
   imports: [IconButtonComponent, MatDialogTitle],
   template: `
-    <h2 mat-dialog-title>
+    <h2 mat-dialog-title [attr.aria-label]="heading() ?? texts.CONFIRM_ORDER">
       <span class="grow">{{ heading() ?? texts.CONFIRM_ORDER }}</span>
       <button
         appIconButton="uni-close"

@@ -17,7 +17,7 @@ export interface PdfPopupData {
   selector: 'app-pdf-popup',
   imports: [IconButtonComponent, MatDialogClose, MatDialogTitle, SafePipe],
   template: `
-    <h2 mat-dialog-title>
+    <h2 mat-dialog-title [attr.aria-label]="data.title">
       <span class="grow">{{ data.title }}</span>
       <button appIconButton="uni-close" [aria-label]="texts.CLOSE" mat-dialog-close></button>
     </h2>

@@ -19,7 +19,7 @@ export interface MaximisedWidget {
   selector: 'app-maximised-widget-dialog',
   imports: [CdkPortalOutlet, IconButtonComponent, MatDialogTitle, NgTemplateOutlet],
   template: `
-    <h2 mat-dialog-title>
+    <h2 mat-dialog-title [attr.aria-label]="title()">
       <span class="grow">{{ title() }}</span>
       <button appIconButton="uni-close" [aria-label]="texts.CLOSE" (click)="onClose()"></button>
     </h2>

@@ -60,7 +60,7 @@ export class ColumnHeaderComponent implements IInnerHeaderAngularComp {
   });
 
   agInit(params: IHeaderParams<unknown, GridContext>): void {
-    this.params.set(params);
+    this.take(params);
     const listening = new AbortController();
     this.destroyRef.onDestroy(() => {
       listening.abort();
@@ -91,7 +91,7 @@ export class ColumnHeaderComponent implements IInnerHeaderAngularComp {
   }
 
   refresh(params: IHeaderParams<unknown, GridContext>): boolean {
-    this.params.set(params);
+    this.take(params);
     return true;
   }
 
@@ -101,6 +101,12 @@ export class ColumnHeaderComponent implements IInnerHeaderAngularComp {
     if (!params || !this.hasMenu()) return;
     event.preventDefault();
     params.context.baseGridComponent?.openColumnMenu(params.column, params.eGridHeader);
+  }
+
+  /** Screen readers say the name of the column before each of its cells: without one the menu would be part of it. */
+  private take(params: IHeaderParams<unknown, GridContext>): void {
+    this.params.set(params);
+    params.eGridHeader.setAttribute('aria-label', params.displayName);
   }
 
   private onKey(event: KeyboardEvent): void {
