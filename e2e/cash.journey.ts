@@ -216,7 +216,7 @@ journey('a card payment is told in the window that has begun it', async ({ app }
   const before = movableIn(await read(app), DINARS);
   await amount(page).fill('2');
   await submit(page).click();
-  await message(page).getByText('The smallest card payment is KWD 5').waitFor();
+  await page.getByText('The smallest card payment is KWD 5').first().waitFor();
   await amount(page).fill('25.5');
   const opened = page.context().waitForEvent('page');
   await submit(page).dblclick();

@@ -30,8 +30,8 @@ async function choose(page: Page, symbol: string): Promise<void> {
 
 /** Types an order; the ticket must show what was typed. */
 async function fill(place: Place, quantity: string, price: string): Promise<void> {
-  await place.getByLabel('Quantity', { exact: true }).fill(quantity);
-  await place.getByLabel('Price', { exact: true }).fill(price);
+  await place.getByRole('textbox', { name: 'Quantity', exact: true }).fill(quantity);
+  await place.getByRole('textbox', { name: 'Price', exact: true }).fill(price);
 }
 
 async function submit(place: Place): Promise<void> {
@@ -76,8 +76,8 @@ journey('an order is confirmed as typed, sent as confirmed and followed to its f
 
   await confirmation(page).getByRole('button', { name: 'Edit' }).click();
   await confirmation(page).waitFor({ state: 'detached' });
-  expect(await ticket(page).getByLabel('Quantity', { exact: true }).inputValue()).toBe('730');
-  expect(await ticket(page).getByLabel('Price').inputValue()).toBe('230.0');
+  expect(await ticket(page).getByRole('textbox', { name: 'Quantity', exact: true }).inputValue()).toBe('730');
+  expect(await ticket(page).getByRole('textbox', { name: 'Price', exact: true }).inputValue()).toBe('230.0');
 
   await submit(page);
   await confirmation(page).getByLabel('Trading password').fill('wrong');
@@ -109,7 +109,9 @@ journey('whatever becomes of the answer, the customer reads the truth', async ({
   await app.control('refuse', { type: '1/1', times: 1, reason: 'The account is under review' });
   await order(page, '501', '230');
   await message(page).getByText('The account is under review').waitFor();
-  const typed = ['Quantity', 'Price'].map(name => ticket(page).getByLabel(name, { exact: true }).inputValue());
+  const typed = ['Quantity', 'Price'].map(name =>
+    ticket(page).getByRole('textbox', { name, exact: true }).inputValue(),
+  );
   expect(await Promise.all(typed)).toEqual(['501', '230.0']);
 
   // Whoever tries again has read why it failed before.
@@ -144,9 +146,11 @@ journey('whatever becomes of the answer, the customer reads the truth', async ({
   await order(page, '505', '234');
   await app.passTime(page, 11);
   await message(page).getByText('We have no answer').waitFor();
-  expect(await ticket(page).getByLabel('Quantity', { exact: true }).inputValue()).toBe('505');
+  expect(await ticket(page).getByRole('textbox', { name: 'Quantity', exact: true }).inputValue()).toBe('505');
   await message(page).getByText('has been received').waitFor();
-  await expect.poll(() => ticket(page).getByLabel('Quantity', { exact: true }).inputValue()).not.toBe('505');
+  await expect
+    .poll(() => ticket(page).getByRole('textbox', { name: 'Quantity', exact: true }).inputValue())
+    .not.toBe('505');
 });
 
 journey('tickets keep their orders apart, and the next customer finds none of them', async ({ app }) => {
@@ -177,6 +181,6 @@ journey('tickets keep their orders apart, and the next customer finds none of th
   await signOut(page);
   await signIn(page, 'nina');
   await docked.locator('form').waitFor();
-  expect(await docked.getByLabel('Quantity', { exact: true }).inputValue()).not.toBe('603');
+  expect(await docked.getByRole('textbox', { name: 'Quantity', exact: true }).inputValue()).not.toBe('603');
   expect(await docked.innerText()).not.toContain('Main');
 });

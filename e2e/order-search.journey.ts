@@ -15,8 +15,8 @@ async function searchAll(app: App): Promise<Page> {
   await signIn(page, 'sara');
   await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).click();
   const [year, month, day] = new Date(Date.now() - 100 * 86_400_000).toISOString().slice(0, 10).split('-');
-  await page.getByLabel('From', { exact: true }).fill(`${day}-${month}-${year}`);
-  await page.getByLabel('Instrument type').click();
+  await page.getByRole('textbox', { name: 'From', exact: true }).fill(`${day}-${month}-${year}`);
+  await page.getByRole('combobox', { name: 'Instrument type' }).click();
   await page.getByRole('option', { name: 'All', exact: true }).click();
   await page.locator('app-orders-filter').getByRole('button', { name: 'Search' }).click();
   await pager(page).getByText('1 of 3').waitFor();
@@ -41,8 +41,8 @@ journey('former orders are found page by page, each under its own number', async
   await app.control('reorder', { type: '2/111' });
   await page.getByRole('button', { name: 'Previous' }).click();
   const orderId = [...found][0] ?? '';
-  await page.getByLabel('Order no.').fill(orderId);
-  await page.getByLabel('Order no.').press('Enter');
+  await page.getByRole('textbox', { name: 'Order no.' }).fill(orderId);
+  await page.getByRole('textbox', { name: 'Order no.' }).press('Enter');
   await pager(page).getByText('1 of 1').waitFor();
   await expect.poll(() => rowIds(page)).toEqual([orderId]);
   await app.awaitLateAnswers(page);
@@ -67,7 +67,7 @@ journey('an area of a workspace finds former orders too, and says by what they a
   const filter = page.getByRole('dialog', { name: 'Filter' });
   await area.locator('.ag-row').first().waitFor();
   await area.getByRole('button', { name: 'Filter' }).click();
-  await filter.getByLabel('Status').click();
+  await filter.getByRole('combobox', { name: 'Status' }).click();
   await page.getByRole('option', { name: 'Queued' }).click();
   await filter.getByRole('button', { name: 'Search' }).click();
   await area.getByText('for all portfolios · Queued').waitFor();
@@ -78,8 +78,8 @@ journey('an area of a workspace finds former orders too, and says by what they a
   const orderId = (await area.locator('.ag-row').first().getAttribute('row-id')) ?? '';
   await area.getByRole('button', { name: 'Filter' }).click();
   await filter.getByRole('button', { name: 'Reset' }).click();
-  await filter.getByLabel('Order no.').fill(orderId);
-  await filter.getByLabel('Order no.').press('Enter');
+  await filter.getByRole('textbox', { name: 'Order no.' }).fill(orderId);
+  await filter.getByRole('textbox', { name: 'Order no.' }).press('Enter');
   await area.getByText(`for all portfolios · ${orderId}`).waitFor();
   await expect.poll(() => area.locator('.ag-row').count()).toBe(1);
 });
@@ -89,8 +89,8 @@ journey('a phone comes back to the page of the order that was opened', async ({ 
   await signIn(page, 'sara');
   await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).tap();
   await page.getByRole('button', { name: 'Filter' }).tap();
-  await page.getByLabel('From', { exact: true }).fill('01-01-2020');
-  await page.getByLabel('Instrument type').tap();
+  await page.getByRole('textbox', { name: 'From', exact: true }).fill('01-01-2020');
+  await page.getByRole('combobox', { name: 'Instrument type' }).tap();
   await page.getByRole('option', { name: 'All', exact: true }).tap();
   await page.locator('app-orders-filter').getByRole('button', { name: 'Search' }).tap();
   await pager(page).getByText('1 of 3').waitFor();
@@ -107,7 +107,7 @@ journey('a phone comes back to the search as it was left', async ({ app }) => {
   await signIn(page, 'sara');
   await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).tap();
   await page.getByRole('button', { name: 'Filter' }).tap();
-  await page.getByLabel('Status').tap();
+  await page.getByRole('combobox', { name: 'Status' }).tap();
   await page.getByRole('option', { name: 'Queued' }).tap();
   await page.locator('app-symbol-field button').tap();
   await page.locator('app-orders-page').waitFor({ state: 'detached' });

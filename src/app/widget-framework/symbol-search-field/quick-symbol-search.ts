@@ -102,9 +102,11 @@ export class QuickSymbolSearch {
     this.changes.next();
   }
 
-  /** Asks for the next page, or once more for one that has not come. */
+  /** Asks for the next page, or once more for one that has not come. Who asks so wants to see it, not the first of it. */
   more(): void {
-    if (!this.waiting()) this.ask(this.result()?.pageCount ?? 0);
+    if (this.waiting()) return;
+    this.askers++;
+    this.ask(this.result()?.pageCount ?? 0);
   }
 
   /**
