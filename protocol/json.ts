@@ -32,3 +32,11 @@ export function parseRecord(text: string): Readonly<Record<string, unknown>> | u
   const value = parseJson(text);
   return isRecord(value) ? value : undefined;
 }
+
+/** The record with the named values as numbers: some back ends write them as texts. */
+export function withNumbers<T extends Readonly<Record<string, unknown>>>(record: T, names: readonly string[]): T {
+  const isWritten = (value: unknown) => typeof value === 'string' && value !== '' && Number.isFinite(Number(value));
+  const written = names.filter(name => isWritten(record[name]));
+  if (!written.length) return record;
+  return { ...record, ...Object.fromEntries(written.map(name => [name, Number(record[name])])) };
+}

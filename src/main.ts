@@ -30,7 +30,7 @@ bootstrapApplication(RootComponent, {
     provideRouter(
       [...galleryRoutes, ...appRoutes],
       // An input that the address does not name belongs to the layout around the page.
-      withComponentInputBinding({ unmatchedInputBehavior: 'undefinedIfStale' }),
+      withComponentInputBinding({ queryParams: false, unmatchedInputBehavior: 'undefinedIfStale' }),
       withPreloading(VeltaPreloadingStrategy),
       // For routes that name what stands in for them when they break.
       withErrorBoundaries({

@@ -5,6 +5,9 @@ export enum PriceAnswerStatus {
   Failed = -1,
 }
 
+/** What tells answers apart, and counts what they hold. */
+export const FRAME_NUMBERS = ['MT', 'TYP', 'STS', 'STC', 'NOR', 'PGI'];
+
 /** The parts of an answer's token. No token gives an empty list. */
 export function splitPriceToken(token: unknown): readonly string[] {
   return typeof token === 'string' ? token.split('|') : [];

@@ -1,4 +1,5 @@
 import { CommonDataRequestKind as Kind } from '../codes/common-data';
+import { isObject } from '../json';
 import { recordsIn } from './answer-sections';
 import { AnnouncementRecord, NewsCountryRecord, NewsDetailRecord, NewsRecord } from './news-records';
 import { SymbolIdentity, SymbolRecord } from './records';
@@ -152,4 +153,11 @@ export function readCommonData<K extends AnsweredKind>(
   const readers: Readonly<Record<string, SectionReader<unknown>>> = sectionReaders[kind];
   const sections = Object.entries(readers).map(([name, read]) => [name, read(answer[name])] as const);
   return Object.fromEntries(sections) as CommonDataSections<K>;
+}
+
+/** The kind of an answer that doesn't name it: that of its sections. Only alerts have none that are listed here. */
+export function kindOfSections(answer: Readonly<Record<string, unknown>>): AnsweredKind {
+  const kinds = Object.keys(sectionReaders).map(Number) as AnsweredKind[];
+  const isOf = (kind: AnsweredKind) => Object.values(readCommonData(kind, answer)).some(isObject);
+  return kinds.find(isOf) ?? Kind.Alerts;
 }

@@ -104,9 +104,10 @@ function setValue(target: Target, { name, type }: PriceResponseTag, dat: string,
   return !Number.isNaN(value);
 }
 
-/** A row without place, side, price and quantity says nothing. */
+/** A row without place, side, price and quantity says nothing; one that ends its side needs no price. */
 function isDepthRow(row: Row): row is Row & DepthRow {
-  const { depthID, depthType, depthValueRaw, depthQtyRaw } = row;
+  const { depthID, depthType, depthQtyRaw } = row;
+  if (depthQtyRaw === 0) row.depthValueRaw ??= 0;
   const isPlaced = depthID !== undefined && depthType !== undefined;
-  return isPlaced && depthValueRaw !== undefined && depthQtyRaw !== undefined;
+  return isPlaced && row.depthValueRaw !== undefined && depthQtyRaw !== undefined;
 }

@@ -58,7 +58,9 @@ export function readTradeData(data: unknown, depth = 0): Record<string, unknown>
 }
 
 function readValue(type: ResponseFieldType, value: unknown, depth: number): unknown {
-  if (type === ResponseFieldType.string || depth >= MAX_DEPTH) return value;
+  // Ids and codes are compared as texts, and some peers write them as numbers.
+  if (type === ResponseFieldType.string) return typeof value === 'number' ? String(value) : value;
+  if (depth >= MAX_DEPTH) return value;
   const parsed = typeof value === 'string' && type !== ResponseFieldType.json ? parseJson(value, value) : value;
   if (type === ResponseFieldType.boolean) return typeof parsed === 'number' ? parsed !== 0 : parsed;
   if (type === ResponseFieldType.map && isRecord(parsed)) return readTradeData(parsed, depth + 1);

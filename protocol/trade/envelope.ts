@@ -108,14 +108,14 @@ function writeHeader<H>(keys: readonly HeaderKey<H>[], header: Partial<H>): Reco
   return written;
 }
 
-/** A peer may write a number as text and the other way round; anything else counts as absent. */
+/** A peer may write a number as text and the other way round; anything else, also an empty text, counts as absent. */
 function readHeader<H>(keys: readonly HeaderKey<H>[], raw: Readonly<Record<string, unknown>>): Partial<H> {
   const header: Record<string, unknown> = {};
   for (const [key, property, type] of keys) {
     const value = raw[key];
-    if (typeof value !== 'string' && typeof value !== 'number') continue;
+    if ((typeof value !== 'string' && typeof value !== 'number') || value === '') continue;
     if (type === 'string') header[property] = String(value);
-    else if (value !== '' && Number.isFinite(Number(value))) header[property] = Number(value);
+    else if (Number.isFinite(Number(value))) header[property] = Number(value);
   }
   return header as Partial<H>;
 }

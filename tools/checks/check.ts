@@ -1,4 +1,4 @@
-import { rmSync } from 'node:fs';
+import { existsSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { exitCode, ROOT, start } from '../run/program';
 import { Report, readReport } from './report';
@@ -26,7 +26,8 @@ export async function runCheck({ name, command, report }: Check): Promise<Result
   const output: string[] = [];
   for (const stream of [child.stdout, child.stderr])
     stream?.setEncoding('utf8').on('data', (text: string) => output.push(text));
-  const good = (await exitCode(child)) === 0;
+  // A runner that loses its workers stops half-way with a good code, but writes no report.
+  const good = (await exitCode(child)) === 0 && (!file || existsSync(file));
   const { passed, failed, failures } = file ? readReport(file) : { passed: 0, failed: 0, failures: [] };
   return {
     name,

@@ -1,6 +1,7 @@
 import { Directionality } from '@angular/cdk/bidi';
-import { Component, DOCUMENT, ViewEncapsulation, effect, inject, input } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Component, DOCUMENT, ViewEncapsulation, computed, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { controlLook } from '@app/shell/look/control-look';
 import { QuoteCellsSectionComponent } from './cells/quote-cells-section.component';
@@ -69,8 +70,9 @@ export class GalleryComponent {
   private readonly localizationService = inject(LocalizationService);
 
   /** From the address: `?theme=LIGHT&dir=rtl`. */
-  readonly theme = input('DARK', { transform: (theme?: string) => theme ?? 'DARK' });
-  readonly dir = input('ltr', { transform: (dir?: string) => (dir === 'rtl' ? 'rtl' : 'ltr') });
+  private readonly address = toSignal(inject(ActivatedRoute).queryParamMap, { requireSync: true });
+  readonly theme = computed(() => this.address().get('theme') ?? 'DARK');
+  readonly dir = computed(() => (this.address().get('dir') === 'rtl' ? 'rtl' : 'ltr'));
 
   protected readonly themes = ['DARK', 'LIGHT', 'LADY'];
   protected readonly directions = ['ltr', 'rtl'];

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
-import { AnsweredKind, CommonDataSections, readCommonData } from '@protocol/price/common-data-answers';
+import { AnsweredKind, CommonDataSections, kindOfSections, readCommonData } from '@protocol/price/common-data-answers';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 
@@ -32,10 +32,11 @@ export class PriceAnswerHandlers {
     this.byKind.set(kind, [...(this.byKind.get(kind) ?? none), handle]);
   }
 
-  find({ MT, TYP }: ParsedPriceAnswer): readonly PriceAnswerHandler[] {
-    const ofType = this.forType(MT);
-    const ofKind = MT === PriceMessageTypes.CommonDataRequest ? this.byKind.get(TYP as CommonDataRequestKind) : none;
-    return ofKind?.length ? [...ofType, ...ofKind] : ofType;
+  find(answer: ParsedPriceAnswer): readonly PriceAnswerHandler[] {
+    const ofType = this.forType(answer.MT);
+    if (answer.MT !== PriceMessageTypes.CommonDataRequest) return ofType;
+    const kind = (answer['TYP'] as CommonDataRequestKind | undefined) ?? kindOfSections(answer);
+    return [...ofType, ...(this.byKind.get(kind) ?? none)];
   }
 
   private forType(type: PriceMessageTypes): readonly PriceAnswerHandler[] {

@@ -26,6 +26,12 @@ describe('The answer to an order', () => {
     ['not in another symbol', order, status({ symbol: '1020' }), false],
     ['under another symbol with the id of the request', order, status({ symbol: '1020' }, 'r2'), true],
     ['not without order', order, status(undefined, 'r2'), false],
+    [
+      'unless it is a refusal',
+      order,
+      new TradeResponse({ header: { clientRequestId: 'r2', errorCode: 9 }, data: {} }),
+      true,
+    ],
     ['by ISIN or by symbol', order, status({ isin: 'XS1' }), true],
     ['by ISIN too', { ...order, symbolCode: 'XS1' }, status({ isin: 'XS1' }), true],
     [

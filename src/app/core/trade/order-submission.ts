@@ -26,15 +26,16 @@ interface ReportedOrder {
 }
 
 /**
- * Whether an item of the order status stream is the answer to this order, and not news of another one in the same
- * symbol. Hand in the order that was sent, or a copy made after sending: the answer carries the id it was given then.
+ * Whether an answer of the back end is the one to this order, and not news of another one in the same symbol. Hand in
+ * the order that was sent, or a copy made after sending: the answer carries the id it was given then.
  */
 export function isAnswerTo(order: SubmittedOrder, { header, data }: TradeResponse): boolean {
+  const { clientRequestId, errorCode } = header;
   const reported = data['orderDetail'] as ReportedOrder | undefined;
-  if (!reported) return false;
-  // Strategies are reported under the symbol of a leg or of a draft, so an id decides alone.
-  if (header.clientRequestId !== undefined) return header.clientRequestId === order.submission?.clientRequestId;
-  if (!isSameInstrument(order, reported)) return false;
+  if (!reported && !errorCode) return false;
+  // Strategies are reported under the symbol of a leg or of a draft, some refusals without any: an id decides alone.
+  if (clientRequestId !== undefined) return clientRequestId === order.submission?.clientRequestId;
+  if (!reported || !isSameInstrument(order, reported)) return false;
   return reported.clientOrderId === undefined || isNewsOf(order.submission, reported);
 }
 

@@ -16,6 +16,7 @@ import { LoggerService } from '../logging/logger.service';
 import { SessionEndService } from '../session/session-end.service';
 import { httpFailure } from './http-failure';
 import { KnownOrders } from './known-orders';
+import { OpenRequests } from './open-requests';
 import { internalError } from './order-submission';
 import { TradeRequestPopulater } from './request-populater/trade-request-populater';
 import { requestModel } from './request-model';
@@ -42,6 +43,7 @@ export class TradeService {
   /** Past the interceptors: whoever logs in has no token yet. */
   private readonly loginHttpClient = new HttpClient(inject(HttpBackend));
   private readonly knownOrders = inject(KnownOrders);
+  private readonly openRequests = inject(OpenRequests);
   private readonly localizationService = inject(LocalizationService);
   private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
@@ -84,6 +86,7 @@ export class TradeService {
 
   /** Sends a message on the trade socket. False: nothing was sent, and nothing waits for the line. */
   sendToTradeTRSStreaming(model: TradeRequestModel, mustNotWait = doesHarmLate(model)): boolean {
+    this.openRequests.note(model);
     const write = () => this.requestHandler.generateTradeRequest(this.stamp(model));
     const request = { ...write(), mustNotWait, rewrite: () => write().data };
     return this.dataService.sendToWs(request, model.isAuthRequest);
@@ -159,8 +162,9 @@ export class TradeService {
     const { data } = this.requestHandler.generateTradeRequest(this.stamp({ ...model, messageType }));
     const request = firstValueFrom(this.loginHttpClient.post(this.restAddress(path), data, REST_OPTIONS));
     const response = await this.tradeRestResponseHandler.generateTradeResponse(request.then(body => ({ data: body })));
-    const answer = response ?? this.loginFailure(model);
-    this.publish(new TradeResponse({ ...answer, header: { ...answer.header, responseType: requestType } }));
+    const { header, data: answer } = response ?? this.loginFailure(model);
+    const own = { clientRequestId: model.clientRequestId, responseType: requestType };
+    this.publish(new TradeResponse({ header: { ...header, ...own }, data: answer }));
   }
 
   /** The user is told at once, and may try again. */

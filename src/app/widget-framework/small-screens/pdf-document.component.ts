@@ -27,7 +27,7 @@ import { PdfPages } from './pdf-pages.service';
       <app-data-state [isLine]="state === 'awaited'" [state]="state" />
     }
     <div class="pdf-place">
-      <div #pages class="pdf-pages" tabindex="0" role="document" [attr.aria-label]="texts.DOCUMENT"><div></div></div>
+      <div #pages class="pdf-pages" tabindex="0" role="document" [attr.aria-label]="texts.DOCUMENT"></div>
     </div>
   `,
   styleUrl: './pdf-document.component.scss',

@@ -1,6 +1,8 @@
 import { inject } from '@angular/core';
 import { Observable, filter, map, of, take } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
+import { parseRecord, withNumbers } from '@protocol/json';
+import { FRAME_NUMBERS } from '@protocol/price/answer';
 import { PriceAuthFields, PriceLogin, PriceLoginAnswer, writePriceLogin } from '@protocol/price/login';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserState } from '@auth/user-state';
@@ -82,10 +84,6 @@ export abstract class PriceLoginHandler extends BaseAuthHandlerService {
 
 /** Null for any other message: a pulse may arrive first. */
 function readLoginAnswer(text: string): PriceLoginAnswer | null {
-  try {
-    const message = JSON.parse(text) as PriceLoginAnswer | null;
-    return message?.MT === PriceMessageTypes.Login ? message : null;
-  } catch {
-    return null;
-  }
+  const message = withNumbers(parseRecord(text) ?? {}, FRAME_NUMBERS);
+  return message['MT'] === PriceMessageTypes.Login ? (message as unknown as PriceLoginAnswer) : null;
 }

@@ -2,9 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { ChartPeriod } from '@protocol/codes/market-data';
-import { PriceAnswerStatus } from '@protocol/price/answer';
 import { StoreSection } from '@protocol/price/store-records';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -67,7 +66,7 @@ export class StoreProfileDataStore {
     create: pair => new StoreProfileEntity(pair),
     ask: (_pair, key, sections: readonly StoreSection[]) => {
       const apm = { CAT: sections, PRV: PROVIDER };
-      this.priceService.ask(Store, { syms: [key], period: ChartPeriod.OneYear, apm });
+      this.priceService.ask(Store, { syms: [key], period: ChartPeriod.OneYear, apm, token: key });
     },
     keepMs: TimeIntervals.OneMinute,
   });
@@ -80,9 +79,9 @@ export class StoreProfileDataStore {
   constructor() {
     StoreProfileDataStore.instance = this;
     inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
-      if (answer.TKN?.[0] === StorePerformance) this.processPerformance(answer);
-      else if (isProfile(answer)) this.processProfile(answer);
-      else if (isRefusal(answer)) this.products.takeUnnamed(answer.STC);
+      const [token = ''] = answer.TKN ?? [];
+      if (token === String(StorePerformance)) this.processPerformance(answer);
+      else if (readSymbolKey(token)) this.processProfile(token, answer); // others say in their token what they are
     });
     resetWithUserOrLanguage(() => {
       this.$dataLoaded.next(null);
@@ -125,25 +124,11 @@ export class StoreProfileDataStore {
     });
   }
 
-  private processProfile(answer: CommonDataAnswer<typeof Store>): void {
-    this.products.take(answer.SYM ?? '', answer.STC, product => {
+  private processProfile(key: string, answer: CommonDataAnswer<typeof Store>): void {
+    this.products.take(key, answer.STC, product => {
       product.setSections(answer);
       this.$dataLoaded.next(product);
       if (answer.PERFORMANCE) this.performanceUpdates.next(product);
     });
   }
-}
-
-function isProfile(answer: CommonDataAnswer<typeof Store>): boolean {
-  return answer.SYM !== undefined && isAboutProduct(answer);
-}
-
-/** It may not say which product it is about. */
-function isRefusal(answer: CommonDataAnswer<typeof Store>): boolean {
-  return answer.SYM === undefined && answer.STC === Number(PriceAnswerStatus.Failed) && isAboutProduct(answer);
-}
-
-/** Other answers about the store say in their token what they are. */
-function isAboutProduct({ TKN }: CommonDataAnswer<typeof Store>): boolean {
-  return [undefined, CommonDataTokens.Default].includes(TKN?.[0] as CommonDataTokens);
 }

@@ -7,7 +7,7 @@ import { StoreFixedIncomeProfileDataStore } from './store-fixed-income-profile-d
 import { StoreProfileDataStore } from './store-profile-data-store';
 
 const WRLD = ['NSDQ', 'WRLD'] as const;
-const ANSWER = { MT: 99, TYP: 11, TKN: '1', STC: 200, SYM: 'NSDQ~WRLD' };
+const ANSWER = { MT: 99, TYP: 11, TKN: 'NSDQ~WRLD', STC: 200 };
 const REAL_TIME = { shortDesc: 'World ETF', lastTradePrice: 84.1, percentageChange: 0.3 };
 
 describe('StoreProfileDataStore', () => {
@@ -38,11 +38,11 @@ describe('StoreProfileDataStore', () => {
     expect(asked()).toEqual([1, 14, 15]);
   });
 
-  it('tells at once that a request was refused, also when the refusal does not say which', () => {
+  it('tells at once that a request was refused', () => {
     store.getOrAddItem(WRLD, ['RISK_OVERVIEW']);
     const states: string[] = [];
     const watch = store.products.isAnswered$(WRLD).subscribe(() => states.push(store.products.stateOf(WRLD)));
-    surroundings.receive({ MT: 99, TYP: 11, TKN: '1', STC: -1 });
+    surroundings.receive({ ...ANSWER, STC: -1 });
     watch.unsubscribe();
     expect(states).toEqual(['awaited', 'failed']);
   });
@@ -93,7 +93,7 @@ describe('StoreProfileDataStore', () => {
   it('files a late answer under the product and the period that it was asked for, or nowhere', () => {
     const { OneMonth, OneYear, TwoYears } = ChartPeriod;
     const [world, fund] = [store.getOrAddItem(WRLD), store.getOrAddItem(['CFSFUNDS', 'FASIAA'])];
-    const tokens = () => surroundings.requests.flatMap(({ parameters }) => parameters.token ?? []);
+    const tokens = () => surroundings.requests.slice(-2).map(({ parameters }) => parameters.token);
     const answer = (token = '', strategy: number) => {
       surroundings.receive({ ...ANSWER, TKN: token, PERFORMANCE: [{ date: 1, strategy, benchmark: 0 }] });
     };

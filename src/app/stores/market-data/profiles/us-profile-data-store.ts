@@ -184,10 +184,10 @@ export class UsProfileDataStore {
     });
   }
 
-  /** Says the score in the user's language: the pages tell a trend by these texts. */
-  private stateScore(view: TechnicalIndicatorsRecord): TechnicalIndicatorsRecord {
-    const score = view.score.map(entry => ({ ...entry, scoreStatement: this.texts[trendTexts[entry.score]] }));
-    return { ...view, score };
+  /** Says the score in the user's language: the pages tell a trend by these texts. Small companies may have none. */
+  private stateScore({ score = [], indicators = [] }: Partial<TechnicalIndicatorsRecord>): TechnicalIndicatorsRecord {
+    const stated = score.map(entry => ({ ...entry, scoreStatement: this.texts[trendTexts[entry.score]] }));
+    return { score: stated, indicators };
   }
 
   private processCompany({ TKN, STC, OVERVIEW }: CommonDataAnswer<typeof UsCompanyProfile>): void {

@@ -1,4 +1,5 @@
 import { AssetCategory, StoreProfileType } from '@protocol/codes/instruments';
+import { withNumbers } from '@protocol/json';
 import { formatNumber } from '@app/core/formatting/number-text';
 import type { StockFields } from './stock-fields';
 
@@ -12,8 +13,20 @@ const storeTypes: ReadonlySet<number> = new Set([
   StoreProfileType.investmentStrategy,
 ]);
 
+/** What is compared or counted with. */
+const NUMBERS = [
+  ...['assetClass', 'instrumentType', 'tcl1', 'tcl2', 'tcl3', 'optionType'],
+  ...['lotSize', 'decimalPlaces', 'strikePrice'],
+];
+
+/** The definition of a symbol, with what follows from it. */
+export function readReferenceData(record: object): ReferenceData {
+  const values = withNumbers({ ...record }, NUMBERS);
+  return { ...derivedReferenceData(values), ...values };
+}
+
 /** What follows from the definition of a symbol; a record that says it itself is right. */
-export function derivedReferenceData({ tcl1, tcl2, strikePrice }: ReferenceData): ReferenceData {
+function derivedReferenceData({ tcl1, tcl2, strikePrice }: ReferenceData): ReferenceData {
   return {
     ...(tcl1 !== undefined && {
       isCFD: tcl1 === Number(AssetCategory.CFD),

@@ -7,6 +7,9 @@ describe('QuoteOrder', () => {
     const stock = { trades: 600, marketDate: '20261224' } as StockEntity;
     expect(order.isOlder({ lastTradePrice: 249.5 }, stock)).toBe(false);
     expect(order.isOlder({ trades: 140 }, stock)).toBe(false);
+    order.note({ trades: 141 }, stock);
+    order.note({ trades: 140 }, stock); // one was cancelled
+    expect(order.isOlder({ trades: 140 }, stock)).toBe(false);
     expect(order.isOlder({ trades: 139 }, stock)).toBe(true);
     expect(order.isOlder({ trades: 1, marketDate: '20261227' }, stock)).toBe(false);
     order.beginLine();

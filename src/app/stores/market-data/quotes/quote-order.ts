@@ -6,19 +6,23 @@ interface CountedQuote {
 }
 
 /**
- * Keeps an older quote from replacing a newer one: on the same day the number of trades only grows. A new line may bring
- * another feed, delayed or counted anew, so only what it has counted itself is compared.
+ * Keeps an older quote of another line from replacing a newer one: on the same day the number of trades seldom falls. A
+ * new line may bring another feed, delayed or counted anew, so only what it has counted itself is compared.
  */
 export class QuoteOrder {
   /** The trades of each symbol that this line has told of. */
   private readonly counted = new Map<StockEntity, number>();
 
+  /** Live quotes come in order, also those after a trade was cancelled. */
+  note(quote: object, stock: StockEntity): void {
+    const { trades }: CountedQuote = quote;
+    if (trades !== undefined) this.counted.set(stock, trades);
+  }
+
   isOlder(quote: object, stock: StockEntity): boolean {
     const { trades, marketDate }: CountedQuote = quote;
-    if (trades === undefined) return false;
-    const isOlder = trades < (this.counted.get(stock) ?? 0) && (marketDate ?? stock.marketDate) === stock.marketDate;
-    if (!isOlder) this.counted.set(stock, trades);
-    return isOlder;
+    const isSameDay = (marketDate ?? stock.marketDate) === stock.marketDate;
+    return trades !== undefined && isSameDay && trades < (this.counted.get(stock) ?? 0);
   }
 
   beginLine(): void {

@@ -5,7 +5,7 @@ import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
 import { strategyKey } from '../options/watched-strategy';
-import { derivedReferenceData } from './derived-reference-data';
+import { readReferenceData } from './derived-reference-data';
 import { EntityServices } from './entity-services';
 import { INDEX_DECIMALS, TickBand, bandHolds } from './price-ticks';
 import { StockFields } from './stock-fields';
@@ -129,7 +129,7 @@ export class StockEntity extends StockFields {
   setReferenceData(values: object): void {
     this.isMetaLoaded = true;
     this.isUnknown = false;
-    this.setValues({ ...derivedReferenceData(values), ...values });
+    this.setValues(readReferenceData(values));
     this.renewDecimals();
     this.#metaDataLoaded?.next(this);
   }

@@ -67,7 +67,7 @@ function applyQuote({ MT: _, ...quote }: ParsedPriceAnswer, exchanges: ExchangeD
     return;
   }
   const stock = stockOf(quote, exchanges);
-  if (order.isOlder(quote, stock)) return;
+  order.note(quote, stock);
   stock.setValues(quote);
   exchanges.notifyStockDataUpdate(stock);
 }

@@ -1,6 +1,6 @@
-import { isRecord } from '@protocol/json';
+import { isRecord, withNumbers } from '@protocol/json';
 import { depthMessageTypes } from '@protocol/price/depth-frame';
-import { splitPriceToken } from '@protocol/price/answer';
+import { FRAME_NUMBERS, splitPriceToken } from '@protocol/price/answer';
 import { readFieldFrame } from '@protocol/price/field-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { keepSoundValues } from '@protocol/sound-values';
@@ -10,8 +10,9 @@ import { entityMachinery } from '../quotes/entity-machinery';
 
 /** Turns the object of a frame into answers as the stores read them. */
 export class PriceProtocolParser {
-  processPriceResponse(frame: unknown): ParsedPriceAnswer[] {
-    if (!isRecord(frame)) throw new TypeError('A frame of the price back end is one object');
+  processPriceResponse(received: unknown): ParsedPriceAnswer[] {
+    if (!isRecord(received)) throw new TypeError('A frame of the price back end is one object');
+    const frame = withNumbers(received, FRAME_NUMBERS);
     const { MT, HED, DAT } = frame;
     if (typeof HED === 'string' && typeof DAT === 'string') {
       if (depthMessageTypes.has(Number(MT))) return [frame as ParsedPriceAnswer]; // the depth store reads the rows

@@ -80,15 +80,19 @@ describe('PriceStreamingResponseHandler', () => {
     expect(keys).toEqual(['NSDQ~ACME', 'NSDQ~ACME']);
   });
 
-  it('keeps the newer of two quotes of a day, until a new line brings another count', () => {
-    const quote = (trades: number, price: number, date = '20250604') => {
-      receive(`{"MT":10,"HED":"4|3|5|11|23","DAT":"NSDQ|ACME|${date}|${price}|${trades}"}`);
+  it('takes live quotes as they come, but no older one from a list, until a new line counts anew', () => {
+    const live = (trades: number, price: number) => {
+      receive(`{"MT":10,"HED":"4|3|5|11|23","DAT":"NSDQ|ACME|20250604|${price}|${trades}"}`);
       return stock('ACME').lastTradePrice;
     };
-    expect([quote(7, 101), quote(6, 99), quote(8, 102), quote(1, 103, '20250605')]).toEqual([101, 101, 102, 103]);
-    quote(9, 104, '20250605');
+    const listed = (trades: number, lastTradePrice: number) => {
+      const SNAP = [{ exchangeCode: 'NSDQ', symbolCode: 'ACME', trades, lastTradePrice }];
+      receiveAnswer({ MT: PriceMessageTypes.BacklogSnap, SNAP });
+      return stock('ACME').lastTradePrice;
+    };
+    expect([live(7, 101), live(6, 99), listed(5, 98), listed(6, 102)]).toEqual([101, 99, 99, 102]);
     logins.next(Channels.Price);
-    expect(quote(5, 100, '20250605')).toBe(100);
+    expect(listed(5, 100)).toBe(100);
   });
 
   it('brings the state of a market to its exchange, that of a sub-market to its own entity', () => {

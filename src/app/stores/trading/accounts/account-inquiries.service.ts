@@ -18,6 +18,8 @@ export class AccountInquiries {
   private readonly funds = new KeptInquiry();
   private readonly strategies = new KeptInquiry();
   private readonly bonds = new KeptInquiry();
+  /** Without them amounts in several currencies can't be added up. */
+  private readonly rates = new KeptInquiry();
 
   /** Of what is held apart from managed products. */
   readonly holdingsState = this.holdings.state;
@@ -25,13 +27,14 @@ export class AccountInquiries {
   readonly state = computed(() => {
     const { investments, bonds } = this.managedAccounts;
     return stateOfAll([
-      ...[this.summary, this.holdings, this.treasurySavings],
+      ...[this.summary, this.holdings, this.rates, this.treasurySavings],
       ...(investments.length ? [this.funds, this.strategies] : []),
       ...(bonds.length ? [this.bonds] : []),
     ]);
   });
 
   load(): void {
+    void this.rates.ask(TradeRequests.ExchangeRate);
     this.loadSummary();
     void this.holdings.ask(TradeRequests.Portfolio, this.tradeUserDataStore.getSecurityAccountList());
     this.loadManaged();

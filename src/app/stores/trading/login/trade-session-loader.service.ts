@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
 import { PasswordPolicyScope } from '@protocol/codes/passwords';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -6,11 +6,9 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { MasterDataVersionRecord } from '@protocol/trade/user-record';
 import { UserState } from '@auth/user-state';
-import { TradeBackends } from '@app/constants/connections';
 import { CacheKeys } from '@app/core/cache/cache-keys';
 import { CacheService } from '@app/core/cache/cache.service';
-import { TradeRequestValues } from '@app/core/trade/request-values';
-import { TradeService } from '@app/core/trade/trade.service';
+import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
 import { AccountInquiries } from '../accounts/account-inquiries.service';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
@@ -34,16 +32,24 @@ const keptFiles: Readonly<Partial<Record<TradeMasterDataTypes, CacheKeys>>> = {
   [TradeMasterDataTypes.TPlusZeroMaxQuantities]: CacheKeys.tPlusZeroMaxQuantities,
 };
 
+/** Asked for at each login where the back end doesn't tell which versions it has. */
+const usedFiles: readonly MasterDataVersionRecord[] = [
+  TradeMasterDataTypes.RuleList,
+  TradeMasterDataTypes.ExchangeConfig,
+  TradeMasterDataTypes.MarginableSymbols,
+  TradeMasterDataTypes.MasterData,
+].map(masterDataType => ({ masterDataType }));
+
 /** Asks for what the screens need of the user who has just logged in. */
 @Injectable({ providedIn: 'root' })
 export class TradeSessionLoader {
   private readonly accountInquiries = inject(AccountInquiries);
   private readonly cacheService = inject(CacheService);
-  private readonly tradeService = inject(TradeService);
+  private readonly injector = inject(Injector);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
-  /** The list stays on the screens meanwhile, with what was true before the line was lost. */
-  private readonly orderList = new LatestInquiry(true);
+  /** What screens decide by is asked for until it is there, also after a lost line. */
+  private readonly questions = new Map<string, LatestInquiry>();
 
   constructor() {
     // They take their answers by themselves, but must be there when these arrive.
@@ -72,7 +78,6 @@ export class TradeSessionLoader {
     const files = await this.findChangedFiles();
     if (this.userState.getTradeDetails().userId !== userId) return; // he has left meanwhile
     for (const { masterDataType, version } of files) this.ask(TradeRequests.TradeMasterData, masterDataType, version);
-    this.ask(TradeRequests.ExchangeRate);
     this.accountInquiries.load();
     this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
     this.ask(TradeRequests.GetRecurringPaymentExists);
@@ -81,15 +86,16 @@ export class TradeSessionLoader {
 
   /** After a lost line: what may have changed meanwhile. */
   reload(): void {
-    void this.orderList.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
+    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
     this.accountInquiries.load();
   }
 
   /** The files of master data that the device lacks or has in another version. */
   private async findChangedFiles(): Promise<readonly MasterDataVersionRecord[]> {
     const { masterDataVersionList: list } = this.userState.getTradeDetails();
-    const offered = Array.isArray(list) ? (list as MasterDataVersionRecord[]) : [];
     await this.tradeUserDataStore.rulesRestored;
+    if (!Array.isArray(list)) return usedFiles;
+    const offered = list as MasterDataVersionRecord[];
     const held = await Promise.all(offered.map(({ masterDataType }) => this.heldVersion(masterDataType)));
     return offered.filter(({ version }, index) => held[index] !== version);
   }
@@ -101,7 +107,10 @@ export class TradeSessionLoader {
     return file?.version;
   }
 
-  private ask<R extends TradeRequests>(request: R, ...values: TradeRequestValues<R>): void {
-    this.tradeService.sendToTrade(request, TradeBackends.TRS, ...values);
+  private ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): void {
+    const key = JSON.stringify([request, request === TradeRequests.TradeMasterData && values[0]]);
+    const question = this.questions.get(key) ?? runInInjectionContext(this.injector, () => new LatestInquiry(true));
+    this.questions.set(key, question);
+    void question.ask(request, ...values);
   }
 }

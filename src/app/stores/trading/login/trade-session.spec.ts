@@ -98,6 +98,16 @@ describe('TradeSession', () => {
     expect(TestBed.inject(EntitlementService).isEntitled('BRACKET_ORDERS_ENABLED')).toBe(true);
   });
 
+  it('asks again for rules and rates that have not come, or nobody can sell and dollars count as dinars', async () => {
+    vi.useFakeTimers();
+    await session.open();
+    await vi.advanceTimersByTimeAsync(10_000);
+    const { ExchangeRate, TradeMasterData } = TradeRequests;
+    const asked = (type: TradeRequests) => requests.filter(([request]) => request === type).length;
+    expect([TradeMasterData, ExchangeRate].map(asked)).toEqual([2, 2]);
+    vi.useRealTimers();
+  });
+
   it('knows for which shares there is credit also when the device keeps nothing', async () => {
     await session.open();
     const marginableSymbolList = [{ exchange: 'NSDQ', symbol: 'ACME' }];

@@ -34,8 +34,10 @@ export class HoldingAnswers {
   /** Hands every answer to a store of holdings. */
   register(take: (data: TradeRecord, type: HoldingAnswerType) => void): void {
     for (const type of [Portfolio, FundPortfolio, InvestmentStrategiesPortfolio, FixedIncomePortfolio] as const) {
-      this.responseHandler.registerModelUpdater({ group: TradeMetaGroups.Inquiry, types: [type] }, ({ data }) => {
-        take(data, type);
+      const answers = { group: TradeMetaGroups.Inquiry, types: [type] };
+      this.responseHandler.registerModelUpdater(answers, ({ header: { clientRequestId, errorCode }, data }) => {
+        // Where nothing is said about it, an answer tells all that was asked for, and news only what has changed.
+        take({ isFullList: type === Portfolio && !!clientRequestId && !errorCode, ...data }, type);
       });
     }
   }
@@ -44,7 +46,10 @@ export class HoldingAnswers {
   read(data: TradeRecord, type: HoldingAnswerType, managed: boolean): HoldingList | undefined {
     if (!Array.isArray(data['holdingList'])) return undefined;
     const records = recordsOf(data['holdingList'], isHoldingRecord);
-    const accounts = Array.isArray(data['securityAccountList']) ? (data['securityAccountList'] as string[]) : [];
+    // Funds and strategies are asked for apart and share their accounts: neither answer tells all that these hold.
+    const asked = type === Portfolio && !managed ? this.tradeUserDataStore.getSecurityAccountList() : [];
+    const named = data['securityAccountList'];
+    const accounts = Array.isArray(named) ? (named as readonly string[]) : asked;
     const categories = new Map(records.map(record => [record.securityAccountNumber, record]));
     const isWanted = (account: string) => this.isManagedAccount(account, categories.get(account), type) === managed;
     return {

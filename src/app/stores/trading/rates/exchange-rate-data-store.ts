@@ -54,7 +54,11 @@ export class ExchangeRateDataStore extends BaseTradeDataStore {
     if (!records.length) return;
     const entries = records.map(
       ({ buyCurrency, targetCurrency, buyRate, sellRate }) =>
-        [generateKey(buyCurrency, targetCurrency), { buyRate, sellRate }] as const,
+        [
+          generateKey(buyCurrency, targetCurrency),
+          // Some back ends send one rate alone: it is nearer to the other than none, which would count as 1.
+          { buyRate: isRate(buyRate) ? buyRate : sellRate, sellRate: isRate(sellRate) ? sellRate : buyRate },
+        ] as const,
     );
     this.rates.update(known => new Map([...known, ...entries]));
   }
@@ -95,9 +99,9 @@ function isRateRecord(record: unknown): record is ExchangeRateRecord {
   const { buyCurrency, targetCurrency, buyRate, sellRate } = (record ?? {}) as Partial<
     Record<keyof ExchangeRateRecord, unknown>
   >;
-  return (
-    typeof buyCurrency === 'string' &&
-    typeof targetCurrency === 'string' &&
-    [buyRate, sellRate].every(rate => typeof rate === 'number' && rate > 0)
-  );
+  return typeof buyCurrency === 'string' && typeof targetCurrency === 'string' && [buyRate, sellRate].some(isRate);
+}
+
+function isRate(rate: unknown): boolean {
+  return typeof rate === 'number' && rate > 0;
 }

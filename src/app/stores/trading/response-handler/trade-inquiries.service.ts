@@ -56,7 +56,7 @@ export class TradeInquiries {
 
   private answerTo(clientRequestId: string): Promise<InquiryAnswer | undefined> {
     const answers = this.responseHandler.getTradeResponseStream().pipe(
-      filter(({ header }) => header.clientRequestId === clientRequestId && isDecided(header.errorCode)),
+      filter(response => response.header.clientRequestId === clientRequestId && isDecided(response)),
       map(response => this.read(response)),
       takeUntil(this.sessionEndService.ended),
     );
@@ -69,7 +69,8 @@ export class TradeInquiries {
 
   private read({ header, data }: TradeResponse): InquiryAnswer {
     const { errorCode, isUnsent, rejectReason, responseStatus } = header;
-    const isGood = (responseStatus ?? ResponseStatus.Success) === Number(ResponseStatus.Success);
+    const { Fail, Success } = ResponseStatus;
+    const isGood = (responseStatus ?? (rejectReason ? Fail : Success)) === Number(Success);
     if (isGood && !errorCode) return { kind: 'answered', data };
     const reason = reasonIn({ ...data, ...(rejectReason && { rejectReason }) }) ?? this.texts.REQUEST_REFUSED;
     return { kind: 'refused', reason, errorCode, data, isUnsent };
@@ -83,6 +84,6 @@ export function reasonIn({ rejectReason, response, responseMessage }: TradeRecor
 }
 
 /** A server that has waited in vain itself doesn't know either what became of the request. */
-function isDecided(errorCode: number | undefined): boolean {
-  return errorCode !== Number(TradeErrorCodes.TimeOutFromOMS);
+export function isDecided({ header }: TradeResponse): boolean {
+  return header.errorCode !== Number(TradeErrorCodes.TimeOutFromOMS);
 }

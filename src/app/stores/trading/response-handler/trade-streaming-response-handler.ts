@@ -7,6 +7,7 @@ import { OrderDetailRequestKind } from '@app/constants/order-submission-types';
 import { DataService } from '@app/core/connections/data.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { KnownOrders } from '@app/core/trade/known-orders';
+import { OpenRequests } from '@app/core/trade/open-requests';
 import { internalError } from '@app/core/trade/order-submission';
 import { TradeProtocolParser } from '@app/core/trade/trade-protocol-parser';
 import { TradeResponse } from '@app/core/trade/trade-response';
@@ -50,6 +51,7 @@ export class TradeStreamingResponseHandler {
   private readonly dataService = inject(DataService);
   private readonly knownOrders = inject(KnownOrders);
   private readonly loggerService = inject(LoggerService);
+  private readonly openRequests = inject(OpenRequests);
   private readonly tradeService = inject(TradeService);
 
   private readonly parser = new TradeProtocolParser(this.loggerService);
@@ -112,7 +114,8 @@ export class TradeStreamingResponseHandler {
     const messages = this.dataService.getResponseSteam().pipe(filter(({ channel }) => channel === Channels.Trade));
     messages.subscribe(({ data }) => {
       const response = this.processTradeResponse(data);
-      if (response && response.header.messageGroup !== Number(TradeMetaGroups.System)) this.receive(response);
+      const isPulse = response?.header.messageGroup === Number(TradeMetaGroups.System);
+      if (response && !isPulse) this.receive(this.openRequests.identify(response));
     });
   }
 

@@ -12,6 +12,8 @@ export class MissingRequest {
   answer?: SettledOutcome;
   /** It was sent again: what becomes of it is told there. */
   isRepeated = false;
+  /** The answer had come before the customer gave the same one again: he may not have read it yet. */
+  hasArrivedBefore = false;
 
   constructor(
     readonly key: string,
@@ -46,11 +48,13 @@ export class MissingRequests {
     return missing;
   }
 
-  /** The one that the next one repeats; after an answer, or after minutes, the customer means another one. */
+  /** The one that the next one repeats; after a refusal, or after minutes, the customer means another one. */
   find(key: string): MissingRequest | undefined {
     const former = this.noted.get(key);
-    const isOpen = former && !former.answer && !former.isRepeated;
-    return isOpen && this.clock.now() - former.notedAt < TimeIntervals.FiveMinutes ? former : undefined;
+    const isOpen = former && former.answer?.kind !== 'refused' && !former.isRepeated;
+    if (!isOpen || this.clock.now() - former.notedAt >= TimeIntervals.FiveMinutes) return undefined;
+    former.hasArrivedBefore = !!former.answer;
+    return former;
   }
 
   /** The customer has been told that the next one is another one. */

@@ -101,8 +101,12 @@ export class MoneyRequests {
     // Lists don't name what was sent: one that nobody answers is found among those that weren't there before.
     const before = await this.askForList();
     if (!before) return undefined;
-    // It has arrived since the customer gave it again, and he has read so.
-    if (former?.answer?.kind === 'accepted') return former.answer;
+    if (former?.answer?.kind === 'accepted') {
+      // Whoever gave it again before it arrived has read so. Else he is told: the next one is another one.
+      if (!former.hasArrivedBefore) return former.answer;
+      this.missing.forget(key);
+      return tell({ kind: 'notSent', reason: this.texts.MONEY_ARRIVED_LATE });
+    }
     if (this.awaitsRequestList()) return tell({ kind: 'notSent', reason: this.texts.MONEY_REQUEST_AWAITED });
     if (before.kind !== 'answered') return tell({ kind: 'notSent', reason: undefined });
     const isTwin = (listed: CashRequestRecord) =>
@@ -156,7 +160,7 @@ export class MoneyRequests {
   }
 
   private read(answer: InquiryAnswer): SettledOutcome {
-    const { status, referenceId } = answer.data;
+    const { status = ResponseStatus.Success, referenceId } = answer.data; // some say it in their header only
     if (answer.kind === 'answered' && Number(status) === Number(ResponseStatus.Success)) {
       const isNamed = typeof referenceId === 'string' || typeof referenceId === 'number';
       return { kind: 'accepted', ...(isNamed && { referenceId: String(referenceId) }) };

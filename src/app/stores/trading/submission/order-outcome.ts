@@ -19,10 +19,12 @@ interface ReportedOrder {
   readonly responseText?: string;
 }
 
-/** Reads the answer to an order. */
-export function outcomeOf({ header, data }: Pick<TradeResponse, 'header' | 'data'>): SettledOutcome {
-  const { orderStatus, responseText } = (data['orderDetail'] ?? {}) as ReportedOrder;
-  if (!orderStatus) return { kind: 'notSent', reason: header.rejectReason };
-  if (orderStatus !== OrderStatus.REJECTED) return { kind: 'accepted' };
-  return { kind: 'refused', reason: [responseText, header.rejectReason].find(Boolean) ?? orderStatus };
+/** Reads the answer to an order. A refusal may hold no order, that of a change the order as it still stands. */
+export function outcomeOf({ header, data }: Pick<TradeResponse, 'header' | 'data'>, isChange = false): SettledOutcome {
+  const order = data['orderDetail'] as ReportedOrder | undefined;
+  const { orderStatus, responseText } = order ?? {};
+  const isRefused = !order || orderStatus === OrderStatus.REJECTED || (isChange && !!header.errorCode);
+  const reason = [responseText, header.rejectReason, orderStatus].find(Boolean) ?? '';
+  if (isRefused) return { kind: 'refused', reason };
+  return orderStatus ? { kind: 'accepted' } : { kind: 'notSent', reason: header.rejectReason };
 }

@@ -13,6 +13,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { OrderStatus } from '@protocol/codes/orders';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -26,6 +27,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
+import { isDecided } from '../response-handler/trade-inquiries.service';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -139,8 +141,7 @@ export class OrderSubmissions {
     find: Submission['find'],
     former: MissingRequest | undefined,
   ): Promise<OrderOutcome | undefined> {
-    // It has arrived since the customer gave it again, and he has read so.
-    if (former?.answer?.kind === 'accepted') return Promise.resolve(former.answer);
+    if (former?.answer?.kind === 'accepted') return Promise.resolve(this.arrivedLate(sent, former, former.answer));
     const isOption = sent instanceof OptionOrderEntity;
     const answer = this.answerTo(sent);
     const key = keyOf(sent);
@@ -149,6 +150,7 @@ export class OrderSubmissions {
     const submission: Submission = { sent, find, key: isAdmitted ? key : undefined };
     answer.subscribe(outcome => {
       if (isAdmitted && outcome.kind === 'notSent') former?.takeBack();
+      if (outcome.kind === 'refused') this.restoreChanged(sent);
       this.conclude(submission, outcome);
     });
     if (isAdmitted) {
@@ -158,6 +160,16 @@ export class OrderSubmissions {
     }
     const silence = timer(TimeIntervals.OrderStatusUpdateWaitPeriod).pipe(map(() => this.lookUp(submission, answer)));
     return this.first<OrderOutcome>(merge(answer, silence));
+  }
+
+  /** Whoever gave it again before it arrived has read so. Else he is told: the next one is another one. */
+  private arrivedLate(sent: SentOrder, former: MissingRequest, answer: SettledOutcome): SettledOutcome {
+    if (!former.hasArrivedBefore) return answer;
+    this.missing.forget(former.key);
+    const { MONEY_ARRIVED_LATE, ORDER_ARRIVED_LATE } = this.texts;
+    const outcome = { kind: 'notSent', reason: isExercise(sent) ? MONEY_ARRIVED_LATE : ORDER_ARRIVED_LATE } as const;
+    this.report(sent, outcome);
+    return outcome;
   }
 
   /** A list tells what nobody has answered, unless the answer comes after all. */
@@ -190,20 +202,27 @@ export class OrderSubmissions {
   /** Listens from now on, also for an answer that comes late. */
   private answerTo(sent: SentOrder): Observable<SettledOutcome> {
     const answer = new ReplaySubject<SettledOutcome>(1);
-    this.responseHandler
-      .getOrderStatusStream()
+    merge(this.responseHandler.getOrderStatusStream(), this.responseHandler.getTradeResponseStream())
       .pipe(
-        filter(response => isAnswerTo(sent, response)),
+        filter(response => isAnswerTo(sent, response) && isDecided(response)),
         tap(({ data }) => {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
           if (order) this.matchedOrders.add(order.clientOrderId);
         }),
-        map(outcomeOf),
+        map(response => outcomeOf(response, !!sent.submission?.changedOrderId)),
         take(1),
         takeUntil(this.sessionEndService.ended),
       )
       .subscribe(answer);
     return answer;
+  }
+
+  /** A refused change may be told as if the order itself were refused: it stands as before until the list tells. */
+  private restoreChanged({ orderStatus, submission }: SentOrder): void {
+    const changed = this.orderListDataStore.orderDetailList.get(submission?.changedOrderId ?? '');
+    if (changed?.orderStatus !== OrderStatus.REJECTED) return;
+    Object.assign(changed, { orderStatus, lastUpdatedTime: undefined });
+    void this.orderListReload.show();
   }
 
   /** Nothing when the customer has left. */

@@ -8,6 +8,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OptionOrderEntity } from '../orders/option-order-entity';
+import { OrderListDataStore } from '../orders/order-list-data-store';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { UserState } from '@auth/user-state';
 import { ExerciseRequests } from './exercise-requests.service';
@@ -17,7 +18,7 @@ import { OrderMessages } from './order-messages';
 import { OrderSubmissions } from './order-submissions.service';
 
 const PATIENCE_MS = 10_000;
-const { PENDING_NEW, FILLED, REJECTED } = OrderStatus;
+const { PENDING_NEW, FILLED, QUEUED, REJECTED } = OrderStatus;
 
 describe('OrderSubmissions', () => {
   const userState = UserState.getInstance();
@@ -67,6 +68,17 @@ describe('OrderSubmissions', () => {
     expect(plain()).toEqual(['ORD_SIDE_49 500 1010: CREATE_ORDER_REJECTED No cash']);
   });
 
+  it('lets an order stand whose cancellation is refused as if it were the order itself', () => {
+    const store = TestBed.inject(OrderListDataStore);
+    store.updateOrder({ orderDetail: news('17', QUEUED) });
+    void submissions.send(new OrderTicketEntity({ ...store.getOrderDetail('17'), isCancelOrder: true }));
+    const submission = { clientRequestId: 'order-1', changedOrderId: '17', knownOrderIds: new Set() };
+    Object.assign(desk.requests(TradeRequests.OrderSubmit)[0]?.value ?? {}, { submission });
+    store.updateOrder({ orderDetail: news('17', REJECTED) });
+    desk.reportOrder(news('17', REJECTED, 'Too late'), 'order-1');
+    expect(store.getOrderDetail('17').orderStatus).toBe(QUEUED);
+  });
+
   it('names the share, whose code may be a mere number', async () => {
     desk.list('1010', { shortDesc: 'Olive Wall' });
     const stockEntity = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']);
@@ -109,6 +121,18 @@ describe('OrderSubmissions', () => {
     for (const quantity of [600, 500, 500]) void send(quantity);
     const formerIds = desk.requests(TradeRequests.OrderSubmit).map(({ values }) => values[2]);
     expect(formerIds).toEqual([undefined, undefined, 'order-1', undefined]);
+  });
+
+  it('tells whoever gives it again that it has arrived after all, and sends the next one', async () => {
+    void send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
+    await vi.advanceTimersByTimeAsync(0);
+    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    expect(await send()).toMatchObject({ kind: 'notSent' });
+    expect(plain().at(-1)).toMatch(/500 1010: ORDER_ARRIVED_LATE$/);
+    void send();
+    expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(2);
   });
 
   it('tells once of an order that was sent again, as soon as a slow brokerage has it', async () => {

@@ -1,0 +1,20 @@
+import { TestBed } from '@angular/core/testing';
+import { OpenRequests } from './open-requests';
+import { TradeResponse } from './trade-response';
+
+const idOf = (requests: OpenRequests, header: object) =>
+  requests.identify(new TradeResponse({ header, data: {} })).header.clientRequestId;
+
+describe('OpenRequests', () => {
+  it('gives answers without an id to the oldest request of their group and type', () => {
+    const requests = TestBed.inject(OpenRequests);
+    for (const clientRequestId of ['a', 'b']) requests.note({ messageGroup: 5, messageType: 1, clientRequestId });
+    const answer = { messageGroup: 5, messageType: 101 };
+    expect([idOf(requests, { messageGroup: 4, messageType: 101 }), idOf(requests, answer)]).toEqual([undefined, 'a']);
+    const withdrawals = ['c', 'd'].map(clientRequestId => ({ messageGroup: 4, messageType: 2, clientRequestId }));
+    for (const request of withdrawals) requests.note(request);
+    expect(idOf(requests, { messageGroup: 4, messageType: 102 })).toBeUndefined(); // money is no matter of luck
+    expect(idOf(requests, { ...answer, clientRequestId: 'b' })).toBe('b');
+    expect(idOf(requests, answer)).toBeUndefined();
+  });
+});

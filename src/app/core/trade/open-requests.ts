@@ -1,0 +1,62 @@
+import { Injectable, inject } from '@angular/core';
+import { timer } from 'rxjs';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { answerTypeOf } from '@protocol/trade/request-messages';
+import { FinanceResponseTypes } from '@protocol/trade/response-types';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { SessionEndService } from '../session/session-end.service';
+import { TradeRequestModel } from './trade-request-model';
+import { TradeResponse } from './trade-response';
+
+const { CashTransfer, Deposit, Withdraw } = FinanceResponseTypes;
+const moneyAnswers: ReadonlySet<number> = new Set([CashTransfer, Deposit, Withdraw]);
+
+interface OpenRequest {
+  readonly messageGroup: number;
+  /** Of its answer. */
+  readonly messageType: number;
+  readonly clientRequestId: string;
+}
+
+/**
+ * Some back ends don't repeat the id of a request: an answer belongs then to the oldest one of its group and type that
+ * still waits. Orders have ids of their own, by which `isAnswerTo` knows what is about them.
+ */
+@Injectable({ providedIn: 'root' })
+export class OpenRequests {
+  private readonly waiting = new Set<OpenRequest>();
+  /** Whoever repeats one id repeats all of them: what comes without is no answer. */
+  private areIdsRepeated = false;
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.waiting.clear();
+    });
+  }
+
+  note({ messageGroup = 0, messageType = 0, clientRequestId }: TradeRequestModel): void {
+    if (this.areIdsRepeated || !clientRequestId || messageGroup === Number(TradeMetaGroups.Trading)) return;
+    const request = { messageGroup, messageType: answerTypeOf(messageGroup, messageType), clientRequestId };
+    this.waiting.add(request);
+    if (movesMoney(request)) return;
+    timer(TimeIntervals.FifteenSeconds).subscribe(() => this.waiting.delete(request)); // nobody waits any longer
+  }
+
+  /** Gives an answer the id of its request. */
+  identify(response: TradeResponse): TradeResponse {
+    const { header, data } = response;
+    this.areIdsRepeated ||= header.clientRequestId !== undefined;
+    if (this.areIdsRepeated) return response;
+    const [request, other] = [...this.waiting].filter(
+      ({ messageGroup, messageType }) => messageGroup === header.messageGroup && messageType === header.messageType,
+    );
+    if (!request || (other && movesMoney(request))) return response;
+    this.waiting.delete(request);
+    return new TradeResponse({ header: { ...header, clientRequestId: request.clientRequestId }, data });
+  }
+}
+
+/** Who reads the answer to another one may pay twice: where two wait, the list of requests tells. */
+function movesMoney({ messageGroup, messageType }: OpenRequest): boolean {
+  return messageGroup === Number(TradeMetaGroups.Finance) && moneyAnswers.has(messageType);
+}
