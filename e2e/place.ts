@@ -11,10 +11,11 @@ export class Place {
     private readonly site: SiteServer,
   ) {}
 
-  static async open(folder = CLIENT_FOLDER): Promise<Place> {
+  /** With further options of `simulator/main.ts`. */
+  static async open(folder = CLIENT_FOLDER, options: readonly string[] = []): Promise<Place> {
     const brokeragePort = await freePort();
     const site = await serveSite({ folder, brokeragePort });
-    const args = ['--seed', '1', '--state', '', '--client', site.address];
+    const args = ['--seed', '1', '--state', '', '--client', site.address, ...options];
     return new Place(await Brokerage.start({ port: brokeragePort, args }), brokeragePort, site);
   }
 

@@ -8,6 +8,7 @@ import { logFailure, type Log } from './server/log';
 import { Origins } from './server/origins';
 import { Routes } from './server/routes';
 import { BrokerageServer } from './server/server';
+import { TERSE } from './terse/terse';
 import { createWorld, World } from './world';
 
 export interface BrokerageOptions {
@@ -19,6 +20,8 @@ export interface BrokerageOptions {
   readonly speed?: number;
   /** Keeps the regional and the US exchanges open at any hour. */
   readonly alwaysOpen?: boolean;
+  /** Says no more than a brokerage must; see `terse`. */
+  readonly terse?: boolean;
   /** Serves the control commands and their page. */
   readonly control?: boolean;
   /** Folder of the state files; without it nothing outlives the program. */
@@ -56,6 +59,7 @@ export class Brokerage {
       log: this.log,
       tls: options.tls,
       traffic: this.messages,
+      wording: options.terse ? TERSE : undefined,
     });
   }
 
@@ -83,13 +87,14 @@ export class Brokerage {
   }
 
   private createWorld(seed: number, reset: boolean): World {
-    const { alwaysOpen = false, stateFolder, start = Date.now(), speed = 1, tls } = this.options;
+    const { alwaysOpen = false, terse = false, stateFolder, start = Date.now(), speed = 1, tls } = this.options;
     const { clientAddress = 'http://localhost:4200' } = this.options;
     return createWorld({
       seed,
       start,
       speed,
       alwaysOpen,
+      isTerse: terse,
       stateFolder,
       reset,
       clientAddress,

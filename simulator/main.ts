@@ -7,6 +7,7 @@ const USAGE = `Usage: simulator [options]
   --port <number>     port on this machine (7001)
   --seed <number>     fixes every random choice (1)
   --always-open       regional and US exchanges are open at any hour
+  --terse             says no more than a brokerage must, to find out what clients rely on
   --control           serves the control commands and their page at /control/
   --reset             starts from the seed instead of the saved state
   --state <folder>    where the state is kept (.state/<port>); "" keeps nothing
@@ -20,6 +21,7 @@ const { values } = parseArgs({
     port: { type: 'string', default: '7001' },
     seed: { type: 'string', default: '1' },
     'always-open': { type: 'boolean', default: false },
+    terse: { type: 'boolean', default: false },
     control: { type: 'boolean', default: false },
     reset: { type: 'boolean', default: false },
     state: { type: 'string' },
@@ -41,6 +43,7 @@ async function start(): Promise<void> {
   const brokerage = createBrokerage({
     seed: wholeNumber('seed', values.seed),
     alwaysOpen: values['always-open'],
+    terse: values.terse,
     control: values.control,
     reset: values.reset,
     stateFolder: stateFolder(values.state, values.port),

@@ -32,6 +32,7 @@ export interface WorldOptions {
   readonly start: number;
   readonly speed: number;
   readonly alwaysOpen: boolean;
+  readonly isTerse: boolean;
   readonly stateFolder: string | undefined;
   readonly reset: boolean;
   readonly clientAddress: string;
@@ -120,6 +121,7 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
   const scheme = options.isSecure ? 's' : '';
   const environment: Environment = {
     name,
+    isTerse: options.isTerse,
     get socketAddresses() {
       return ['localhost', '127.0.0.1'].map(host => `ws${scheme}://${host}:${options.port()}${prefix}`);
     },

@@ -13,6 +13,7 @@ const USAGE = `Usage: npm start -- [options]
 
   --port <number>            of the application (4200)
   --brokerage-port <number>  of the simulated brokerage (${SHIPPED_BROKERAGE_PORT})
+  --terse                    the brokerage says no more than it must
   --watch                    builds again and reloads the page after every change
   --help                     shows this text`;
 
@@ -20,6 +21,7 @@ const { values } = parseArgs({
   options: {
     port: { type: 'string', default: '4200' },
     'brokerage-port': { type: 'string', default: String(SHIPPED_BROKERAGE_PORT) },
+    terse: { type: 'boolean', default: false },
     watch: { type: 'boolean', default: false },
     help: { type: 'boolean', default: false },
   },
@@ -74,7 +76,7 @@ async function serve(ending: Promise<'signal'>): Promise<void> {
   await refuseTakenPorts();
   const reload = values.watch ? new PageReload() : undefined;
   if (!reload) await ensureClientBuild();
-  const args = ['--client', `http://localhost:${port}`];
+  const args = ['--client', `http://localhost:${port}`, ...(values.terse ? ['--terse'] : [])];
   const brokerage = await Brokerage.start({ port: brokeragePort, watch: values.watch, args });
   const site = await serveSite({ folder: reload ? DEVELOPMENT_FOLDER : CLIENT_FOLDER, brokeragePort, reload }, port);
   const build = reload && rebuildOnChange(reload, site.address);

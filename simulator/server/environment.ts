@@ -29,6 +29,8 @@ export interface SavedState {
 /** One brokerage behind one path prefix: its own users and accounts over the common market. */
 export interface Environment {
   readonly name: 'live' | 'demo';
+  /** Does no more than a brokerage must: it knows no repeated request again. */
+  readonly isTerse: boolean;
   /** Addresses of this environment, without a slash at the end: `ws://localhost:7001/demo`. */
   readonly socketAddresses: readonly string[];
   readonly httpAddress: string;

@@ -2,6 +2,7 @@ import type { WebSocket } from 'ws';
 import type { Clock } from '../clock/clock';
 import type { Faults } from './faults';
 import type { ClientSocket, Conversation, SocketChannel, SocketEndpoint } from './routes';
+import type { Wording } from './wording';
 
 const REQUESTS_PER_SECOND = 100;
 
@@ -30,6 +31,7 @@ export class Line implements ClientSocket {
     readonly faults: Faults,
     private readonly clock: Clock,
     private readonly traffic?: Traffic,
+    private readonly wording?: Wording,
   ) {
     this.channel = endpoint.channel;
     this.lastFrame = clock.now();
@@ -83,8 +85,10 @@ export class Line implements ClientSocket {
 
   private write(text: string): void {
     if (this.socket.readyState !== this.socket.OPEN) return;
-    this.traffic?.note(this, 'out', text);
-    this.socket.send(text);
+    for (const frame of this.wording?.frames(this.channel, text) ?? [text]) {
+      this.traffic?.note(this, 'out', frame);
+      this.socket.send(frame);
+    }
   }
 
   private receive(text: string): void {

@@ -11,6 +11,7 @@ import { logFailure, type Log } from './log';
 import { isTooDeep } from './nesting';
 import { Origins } from './origins';
 import type { HttpAnswer } from './routes';
+import type { Wording } from './wording';
 
 const MAX_FRAME_BYTES = 256 * 1024;
 /** Browsers run the timers of hidden tabs once a minute, so a silent client may still be there. */
@@ -28,6 +29,8 @@ export interface ServerOptions {
   readonly log: Log;
   /** Hears of every message on a socket. */
   readonly traffic?: Traffic;
+  /** How answers and news are worded; as the areas give them when left out. */
+  readonly wording?: Wording;
   /** Certificate and key as PEM texts; without them the server speaks plain HTTP. */
   readonly tls?: { readonly cert: string; readonly key: string };
 }
@@ -91,11 +94,11 @@ export class BrokerageServer {
     if (isTooDeep(body)) return reply({ status: 400 });
     if (area.faults.refusal(path) !== undefined) return reply({ status: 503 });
     const answer = await route.answer(httpRequest(request, address, path, body));
-    area.faults.pass(path, () => reply(answer));
+    area.faults.pass(path, () => reply(this.options.wording?.answer(path, answer) ?? answer));
   }
 
   private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
-    const { areas, origins, lineClock } = this.options;
+    const { areas, origins, lineClock, traffic, wording } = this.options;
     const address = addressOf(request);
     const place = address && findArea(areas(), decodePath(address.pathname));
     const endpoint = place?.area.routes.findEndpoint(place.path);
@@ -107,7 +110,7 @@ export class BrokerageServer {
     this.sockets.handleUpgrade(request, socket, head, client => {
       // A frame above the limit arrives here after the library has closed the socket with code 1009.
       client.on('error', error => this.options.log(`${endpoint.channel} socket: ${error.message}`));
-      const line = new Line(client, endpoint, place.area.faults, lineClock, this.options.traffic);
+      const line = new Line(client, endpoint, place.area.faults, lineClock, traffic, wording);
       this.lines.add(line);
       client.on('close', () => this.lines.delete(line));
     });
