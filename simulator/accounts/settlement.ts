@@ -1,4 +1,4 @@
-import { exchangeByCode } from '../seed/exchanges';
+import { exchangeByCode } from '../market/exchanges';
 
 const DAY_MS = 86_400_000;
 const SETTLEMENT_DAYS = 2;

@@ -1,7 +1,7 @@
 import { Clock } from '../clock/clock';
 import { SeededRandom } from '../clock/random';
 import { plannedActions } from '../seed/corporate-actions';
-import { exchanges } from '../seed/exchanges';
+import { exchanges } from './exchanges';
 import { createListings } from '../seed/instruments';
 import { newOptionListings } from '../seed/instruments-options';
 import { bondPrice, bondYield } from './bond-pricing';

@@ -1,5 +1,5 @@
 import { MarketStatus } from '@protocol/codes/market-data';
-import { exchangeByCode } from '../seed/exchanges';
+import { exchangeByCode } from './exchanges';
 import { TradingCalendar } from './trading-calendar';
 
 function calendar(exchangeCode: string, isAlwaysOpen = false): TradingCalendar {

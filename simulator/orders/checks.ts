@@ -10,7 +10,7 @@ import { isBuying } from '../accounts/sides';
 import type { SecurityAccount } from '../accounts/state';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
-import { exchangeByCode } from '../seed/exchanges';
+import { exchangeByCode } from '../market/exchanges';
 import { venueOf, type Ticket } from './order';
 import { hasLimit, isOnTick, type Pricing } from './pricing';
 import { orderTypesOf, reasonAgainstNationality, rulesByExchange, SMALLEST_ALL_OR_NONE_VALUE } from './rules';

@@ -11,7 +11,7 @@ import { SIMPLE_BROKER } from '../accounts/customer-records';
 import { kindOf } from '../accounts/instrument-kind';
 import { MarketStatus } from '@protocol/codes/market-data';
 import type { Instrument } from '../market/instrument';
-import { exchangeByCode, exchanges } from '../seed/exchanges';
+import { exchangeByCode, exchanges } from '../market/exchanges';
 import { TREASURY } from './off-market-symbols';
 
 /** Funds that are not sold to people of the country in which the brokerage is. */

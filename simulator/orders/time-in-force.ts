@@ -1,7 +1,7 @@
 import { ALL_TRADING_SESSIONS, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
 import { MarketStatus } from '@protocol/codes/market-data';
 import type { Quote } from '../market/market';
-import { exchangeByCode } from '../seed/exchanges';
+import { exchangeByCode } from '../market/exchanges';
 import { exchangeCodeOf, venueOf, type Order, type Ticket } from './order';
 import { hasLimit } from './pricing';
 import { sessionStatus } from './rules';

@@ -3,7 +3,7 @@ import { Exchange, Text } from '../market/exchange';
 import { Instrument } from '../market/instrument';
 import { Listing, MarketModel } from '../market/listing';
 import { MarketStatus } from '@protocol/codes/market-data';
-import { exchangeByCode } from './exchanges';
+import { exchangeByCode } from '../market/exchanges';
 
 type Optional =
   'dispCode' | 'longDesc' | 'instrumentType' | 'tcl3' | 'marketID' | 'sectorCode' | 'isSharia' | 'symbolFlag';

@@ -3,7 +3,7 @@ import type { ResearchReport } from '../content/research-reports';
 import { productDocuments } from '../content/store/product-documents';
 import { isStoreProduct } from '../content/store/product-terms';
 import type { Market } from '../market/market';
-import { exchangeByCode } from '../seed/exchanges';
+import { exchangeByCode } from '../market/exchanges';
 import { choicePage, languageOfPage } from '../server/choice-page';
 import type { HttpAnswer, HttpRoute } from '../server/routes';
 import { httpFailure } from './http-answers';

@@ -1,4 +1,4 @@
-import { exchangeByCode } from '../../seed/exchanges';
+import { exchangeByCode } from '../../market/exchanges';
 
 /** One logged-in price socket as the feeds see it. */
 export interface Listener {

@@ -1,7 +1,7 @@
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { daylightPeriod } from '../../clock/time-zone';
 import type { Exchange, ExchangeKind } from '../../market/exchange';
-import { exchanges } from '../../seed/exchanges';
+import { exchanges } from '../../market/exchanges';
 import { timeZones } from '../../seed/time-zones';
 import type { BilingualRecord } from '../text';
 

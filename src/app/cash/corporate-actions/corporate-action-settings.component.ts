@@ -8,7 +8,7 @@ import {
   NotificationPeriodText as PeriodText,
 } from '@protocol/codes/corporate-actions';
 import { TradeRequests } from '@protocol/trade/requests';
-import { Change, settledChange } from '@app/stores/trading/response-handler/change';
+import { Change, settledChange } from '@app/stores/trading/submission/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { shownState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';

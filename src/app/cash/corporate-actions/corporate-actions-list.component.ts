@@ -8,7 +8,7 @@ import { writeDate } from '@app/core/formatting/date-pattern';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { dateText } from '@app/widget-framework/grid/cell-texts';

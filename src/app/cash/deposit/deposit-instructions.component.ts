@@ -1,7 +1,7 @@
 import { Component, ElementRef, afterNextRender, computed, inject, input } from '@angular/core';
 import { PaymentMethod } from '@protocol/codes/cash';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { CopyButtonComponent } from '../form/copy-button.component';
 import { AnnouncedDeposit } from './announced-deposit';
 

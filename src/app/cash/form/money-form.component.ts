@@ -1,7 +1,7 @@
 import { Component, ElementRef, Injector, computed, inject, input, output } from '@angular/core';
 import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';

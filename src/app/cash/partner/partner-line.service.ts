@@ -6,7 +6,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { FETCH } from '@app/core/platform/browser';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { UserState } from '@auth/user-state';
 
 export type PartnerAnswer = Readonly<Record<string, unknown>>;

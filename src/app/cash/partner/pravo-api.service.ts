@@ -12,7 +12,7 @@ import { PartnerPayment } from '@app/core/partner-payment/partner-payment';
 import { CHANCE, CLOCK, LOCATION } from '@app/core/platform/browser';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { injectTurns } from '@app/stores/trading/submission/turns';

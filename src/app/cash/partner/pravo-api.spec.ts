@@ -11,7 +11,7 @@ import { CONSOLE, FETCH, LOCATION } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';

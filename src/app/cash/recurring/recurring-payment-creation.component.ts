@@ -18,8 +18,8 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
-import { Change } from '@app/stores/trading/response-handler/change';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { Change } from '@app/stores/trading/submission/change';
+import { isolate } from '@app/core/formatting/isolate';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';

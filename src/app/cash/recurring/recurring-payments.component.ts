@@ -8,9 +8,9 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
-import { Change } from '@app/stores/trading/response-handler/change';
+import { Change } from '@app/stores/trading/submission/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { shownState } from '@app/widget-framework/data-state/data-state';
 import { date, text } from '@app/widget-framework/grid/columns';

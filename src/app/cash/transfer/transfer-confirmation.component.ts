@@ -4,7 +4,7 @@ import { MatDialogTitle } from '@angular/material/dialog';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { OneTimeCodeComponent } from '@app/widget-framework/one-time-code/one-time-code.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';

@@ -7,7 +7,7 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { CLOCK } from '@app/core/platform/browser';
 import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';

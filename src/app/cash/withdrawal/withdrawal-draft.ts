@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { PaymentMethod } from '@protocol/codes/cash';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ChosenBank } from '../form/bank-choice';
 import { MoneyDraft } from '../form/money-form';
 

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { QuestionSectionRecord } from '@protocol/services/advisory-records';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { RiskClassDataStore } from './risk-class-data-store';
 import { RovoService } from './rovo.service';
 

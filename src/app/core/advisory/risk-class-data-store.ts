@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { RiskClassRecord } from '@protocol/services/advisory-records';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { RovoService } from './rovo.service';
 
 /** The risk classes, and which question paper finds the customer's own. */

@@ -11,7 +11,7 @@ import { LocalizationService } from '../localization/localization.service';
 import { CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
 import { AuthService } from '../session/auth.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { QuestionnaireDataStore } from './questionnaire-data-store';
 import { RiskClassDataStore } from './risk-class-data-store';
 import { RovoService } from './rovo.service';

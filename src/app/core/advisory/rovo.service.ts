@@ -12,7 +12,7 @@ import { DeviceInformationService } from '../device/device-information.service';
 import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { AuthService } from '../session/auth.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { NivraRestResponseHandlerService } from './nivra-rest-response-handler.service';
 import { RovoRestRequestHandlerService } from './rovo-rest-request-handler.service';
 

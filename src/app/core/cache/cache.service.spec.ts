@@ -7,7 +7,7 @@ import { firstValueFrom } from 'rxjs';
 import { CLOCK, CONSOLE, LOCAL_STORAGE } from '../platform/browser';
 import { MemoryStorage } from '../platform/memory-storage';
 import { fakeConsole } from '../platform/testing';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { CacheCategory } from './cache-category';
 import { CacheService } from './cache.service';
 import { DbController } from './db-controller';

@@ -5,7 +5,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { UserState } from '@auth/user-state';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK } from '../platform/browser';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { CacheCategory } from './cache-category';
 import { CacheKeys } from './cache-keys';
 import { CacheParameters, CacheRequest } from './cache-request';

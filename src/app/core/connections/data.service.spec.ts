@@ -8,7 +8,7 @@ import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { CHANCE, CONSOLE, NAVIGATOR, SOCKET_FACTORY, WINDOW_EVENTS } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { DataService } from './data.service';
 import { LineMessages } from './line-messages';
 import { FakeSockets } from './testing';

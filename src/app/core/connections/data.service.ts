@@ -8,7 +8,7 @@ import { NetworkRequest } from '../cache/network-db-controller';
 import { ConnectionEntry } from '../configuration/connection-list';
 import { LoggerService } from '../logging/logger.service';
 import { CHANCE, CLOCK, SOCKET_FACTORY } from '../platform/browser';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { AcceptedLogins } from './accepted-logins';
 import { BrowserNetwork } from './browser-network';
 import { Connection, ConnectionData } from './connection';

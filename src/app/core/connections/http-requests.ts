@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom, takeUntil } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 
 /** Set for requests that must not carry the user's session, for instance because nobody is logged in yet. */
 export const WITHOUT_SESSION = new HttpContextToken(() => false);

@@ -10,7 +10,7 @@ import { NotificationService } from '../events/notification.service';
 import { VIEW_LOADERS } from '../navigation/view-loaders';
 import { CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { DialogRenderService } from './dialog-render.service';
 
 @Component({ template: '{{ name }}' })

@@ -8,7 +8,7 @@ import { Observable, Subject, filter, firstValueFrom, fromEvent, map, merge, tak
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { DialogBoxResult, DialogMessage } from './dialog-message';
 import { offerWindows } from './inject-dialogs';
 import { OVERLAYS } from './overlays';

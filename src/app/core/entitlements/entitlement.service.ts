@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 
 const GRANTED = 1;
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { ConfigService } from '../configuration/config.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { EntitlementService } from './entitlement.service';
 import { InstConfigService } from './inst-config.service';
 

@@ -8,7 +8,7 @@ import { ConfigService } from '../configuration/config.service';
 import { LoggerService } from '../logging/logger.service';
 import { LOCATION, NAVIGATOR } from '../platform/browser';
 import { JsonFiles } from '../platform/json-files';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { chooseFirstLanguage } from './first-language';
 import { PageLanguage } from './page-language';
 import { Translations, readTranslations } from './translations';

@@ -3,7 +3,7 @@ import { UserState } from '@auth/user-state';
 import { SymbolReference } from '../events/notification-payloads';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 
 /** The page in view, as far as it matters which symbol it is about. */
 export interface PageOfSymbol {

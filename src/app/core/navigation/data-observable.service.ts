@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject } from 'rxjs';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 
 /** Carries one value between the cash screens; who listens later gets the latest. */
 @Injectable({ providedIn: 'root' })

@@ -5,7 +5,7 @@ import { MenuItem, RibbonTab, menuItem, menuItems } from '@app/config/views/menu
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { MenuActivation } from './menu-activation.service';
 
 @Component({ template: '' })

@@ -4,7 +4,7 @@ import { Subscription } from 'rxjs';
 import { MenuItem, RibbonTab } from '@app/config/views/menu-item';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { primaryPath } from './addresses';
 
 /** An entry of a frame's own copy of the menus, which carries the mark. */

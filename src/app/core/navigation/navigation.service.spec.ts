@@ -13,7 +13,7 @@ import { ConfigService } from '../configuration/config.service';
 import { LocalizationService } from '../localization/localization.service';
 import { CONSOLE, FETCH } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { NavigationService } from './navigation.service';
 
 @Component({ template: '' })

@@ -18,7 +18,7 @@ import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { CommonHelperService } from '../formatting/common-helper.service';
 import { LoggerService } from '../logging/logger.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { primaryPath } from './addresses';
 import { MenuActivation } from './menu-activation.service';
 import { MobileRouteReuseStrategy } from './mobile-route-reuse-strategy';

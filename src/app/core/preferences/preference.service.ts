@@ -27,7 +27,7 @@ import { ParsedPriceAnswer } from '../price/parsed-price-answer';
 import { PriceAnswerHandlers } from '../price/price-answer-handlers';
 import { PriceParameters } from '../price/price-parameters';
 import { PriceService } from '../price/price.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { DevicePreferences } from './device-preferences';
 import { PreferenceOutbox } from './preference-outbox';
 import { PreferencePeers } from './preference-peers.service';

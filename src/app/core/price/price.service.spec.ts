@@ -6,7 +6,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { CacheCategory } from '../cache/cache-category';
 import { CacheService } from '../cache/cache.service';
 import { DataService } from '../connections/data.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 import { PriceParameters } from './price-parameters';
 import { PriceRequestGenerator } from './price-request-generator';

@@ -9,7 +9,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { ConnectionStatus } from '@app/constants/connections';
 import { ConnectionState, DataService } from '../connections/data.service';
 import { LocalizationService } from '../localization/localization.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { feedItems, feedRequests, requestedType } from './feed-items';
 import { markInitialPreferences } from './initial-preferences';
 import { ParsedPriceAnswer } from './parsed-price-answer';

@@ -12,7 +12,7 @@ import { CacheService } from '../cache/cache.service';
 import { AcceptedLogins } from '../connections/accepted-logins';
 import { DataService } from '../connections/data.service';
 import { CLOCK } from '../platform/browser';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 import { StreamingUtilService } from './streaming-util.service';
 

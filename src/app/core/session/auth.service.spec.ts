@@ -21,7 +21,7 @@ import { AuthStatus, AuthenticationResult } from './auth-status';
 import { AuthService } from './auth.service';
 import { BaseAuthHandlerService } from './base-auth-handler.service';
 import { LoginParameters } from './login-parameters';
-import { SessionEndService } from './session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { UserPeers } from './user-peers.service';
 
 @Component({ template: '' })

@@ -11,7 +11,7 @@ import { LoggerService } from '../logging/logger.service';
 import { NavigationService } from '../navigation/navigation.service';
 import { WayBack } from '../navigation/sso-redirector.service';
 import { PreferenceService } from '../preferences/preference.service';
-import { SessionEndService } from './session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 
 /** The steps of a logout that don't concern the connections. */
 @Injectable({ providedIn: 'root' })

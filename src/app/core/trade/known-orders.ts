@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 
 /** The ids of all orders that the back end has told of since the login. */
 @Injectable({ providedIn: 'root' })

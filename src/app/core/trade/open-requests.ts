@@ -4,7 +4,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { answerTypeOf } from '@protocol/trade/request-messages';
 import { FinanceResponseTypes } from '@protocol/trade/response-types';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { TradeRequestModel } from './trade-request-model';
 import { TradeResponse } from './trade-response';
 

@@ -9,7 +9,7 @@ import { NotificationService } from '../events/notification.service';
 import { CLOCK, CONSOLE, NAVIGATOR, WINDOW_EVENTS } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
 import { PriceServicesModule } from '../price/price-services.module';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { TradeRefreshTokenService } from './trade-refresh-token.service';
 import { TradeServicesModule } from './trade-services.module';
 

@@ -13,7 +13,7 @@ import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK } from '../platform/browser';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { httpFailure } from './http-failure';
 import { stampSender } from './sender-stamp';
 import { TradeProtocolParser } from './trade-protocol-parser';

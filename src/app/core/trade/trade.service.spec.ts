@@ -11,7 +11,7 @@ import { DataService, SocketRequest } from '../connections/data.service';
 import { ClientDeviceInfo } from '../device/client-device-info';
 import { CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { OrderToSend } from './request-populater/order-to-send';
 import { isAnswerTo } from './order-submission';
 import { TradeResponse } from './trade-response';

@@ -13,7 +13,7 @@ import { DataService } from '../connections/data.service';
 import { injectTexts } from '../localization/inject-texts';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
-import { SessionEndService } from '../session/session-end.service';
+import { SessionEndService } from '../events/session-end.service';
 import { httpFailure } from './http-failure';
 import { KnownOrders } from './known-orders';
 import { OpenRequests } from './open-requests';

@@ -1,7 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { TradeRecord } from '@protocol/trade/data';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { CustomerProfile } from '@app/stores/trading/user/customer-profile.service';
 import { UserState } from '@auth/user-state';

@@ -6,7 +6,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { DraftCreation } from './draft-creation';
 import { InvestmentDataService } from './investment-data.service';
 

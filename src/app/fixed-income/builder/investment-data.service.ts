@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { PortfolioDraftAnswer } from '@protocol/services/advisory-records';
 import { signalFields } from '@app/core/platform/signal-fields';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 
 export type DraftKind = 'conventional' | 'sharia';
 

@@ -1,7 +1,7 @@
 import { Component, ElementRef, Injector, computed, inject, signal } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
-import { Change } from '@app/stores/trading/response-handler/change';
+import { Change } from '@app/stores/trading/submission/change';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';

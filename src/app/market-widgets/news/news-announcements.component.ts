@@ -17,7 +17,7 @@ import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announ
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { Articles } from '@app/widget-framework/component-util/articles.service';
 import { HeadlineListComponent } from '@app/widget-framework/news-list/headline-list.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';

@@ -5,7 +5,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
-import { watchedKey } from '@app/stores/market-data/options/watched-strategy';
+import { watchedKey } from '@app/stores/market-data/quotes/watched-strategy';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { contractsIn } from '@app/stores/trading/options/strategy-legs';
 import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';

@@ -5,7 +5,7 @@ import { AllOption } from '@app/constants/filters';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { OptionDataStore } from '@app/stores/market-data/options/option-data-store';
 import { chainSymbolOf } from '@app/stores/market-data/options/underlying';
-import { readStrategyKey } from '@app/stores/market-data/options/watched-strategy';
+import { readStrategyKey } from '@app/stores/market-data/quotes/watched-strategy';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';

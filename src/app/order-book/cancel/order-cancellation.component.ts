@@ -14,7 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';

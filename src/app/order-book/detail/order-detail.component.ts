@@ -6,7 +6,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';

@@ -3,7 +3,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
 import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';

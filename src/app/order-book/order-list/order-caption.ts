@@ -2,7 +2,7 @@ import { ListFilterConstant } from '@app/constants/filters';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { withinSentence } from '@app/core/formatting/within-sentence';
 import { Translations } from '@app/core/localization/translations';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { WidgetOption } from '@app/widget-framework/workspace/area-bar';
 import { spanText } from '@app/widget-framework/shared-controls/day-span';
 import { OrderSearchTerms } from '../filter/order-search';

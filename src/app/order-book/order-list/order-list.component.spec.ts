@@ -21,7 +21,7 @@ import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradingSurroundings } from '@app/stores/trading/testing';

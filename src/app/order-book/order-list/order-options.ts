@@ -5,7 +5,7 @@ import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { WidgetOption } from '@app/widget-framework/workspace/area-bar';
 import { offeredPortfolios } from '../filter/offered-portfolios';
 import { FIRST_SELECTION } from './order-selection';

@@ -9,7 +9,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { BondDeal } from '@app/stores/trading/money/bond-amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';

@@ -22,7 +22,7 @@ import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profil
 import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderField } from '@app/stores/trading/tickets/order-problems';
 import { OrderOffer } from '@app/stores/trading/tickets/order-offer';

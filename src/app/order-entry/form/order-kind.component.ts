@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { shownTif } from '@app/stores/trading/tickets/order-terms';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { OrderSides, isSale } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
 /** Buy, sell, and what else the exchange takes. */

@@ -10,7 +10,7 @@ import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';

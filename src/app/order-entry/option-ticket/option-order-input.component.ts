@@ -6,7 +6,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { toNumber } from '@app/stores/trading/money/amounts';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';

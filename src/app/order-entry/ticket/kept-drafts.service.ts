@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { calendarPeriods, chosenPeriod, dividendPeriods, spanOf, statementPeriods } from './periods';
 

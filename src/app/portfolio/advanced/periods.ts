@@ -1,7 +1,7 @@
 import { Injectable, Signal, WritableSignal, computed, inject, signal, untracked } from '@angular/core';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { DaySpan, lastDays, wireDay } from '@app/widget-framework/shared-controls/day-span';
 
 /** How far back a period reaches from today; with nothing of it the customer chooses the days. */

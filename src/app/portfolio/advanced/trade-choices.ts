@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 
 const { ChartPNL, FilterAll, FreqDaily } = PortfolioAnalysisOption;
 

@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { RequestRecord } from '@app/core/trade/request-values';
-import { Change, ChangeOutcome, settledChange } from '@app/stores/trading/response-handler/change';
+import { Change, ChangeOutcome, settledChange } from '@app/stores/trading/submission/change';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
 /** Hands a signature to the brokerage, one exchange after the other. Only what it has confirmed counts as signed. */

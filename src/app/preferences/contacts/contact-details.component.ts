@@ -2,7 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TranslationKey } from '@app/core/localization/translations';
-import { Change, settledChange } from '@app/stores/trading/response-handler/change';
+import { Change, settledChange } from '@app/stores/trading/submission/change';
 import { CustomerProfile } from '@app/stores/trading/user/customer-profile.service';
 import { EmailVerification } from '@app/stores/trading/user/email-verification';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';

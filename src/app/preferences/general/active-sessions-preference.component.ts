@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
-import { ChangeOutcome } from '@app/stores/trading/response-handler/change';
+import { ChangeOutcome } from '@app/stores/trading/submission/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';

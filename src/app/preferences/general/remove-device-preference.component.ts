@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
-import { Change } from '@app/stores/trading/response-handler/change';
+import { Change } from '@app/stores/trading/submission/change';
 import { OneTimeCode } from '@app/widget-framework/one-time-code/one-time-code';
 import { OneTimeCodeComponent } from '@app/widget-framework/one-time-code/one-time-code.component';
 import { PreferenceItemBase } from '../frame/preference-item-base';

@@ -3,7 +3,7 @@ import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { ContactPreference, FeedbackType } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
-import { Change } from '@app/stores/trading/response-handler/change';
+import { Change } from '@app/stores/trading/submission/change';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { TextDirective } from '@app/widget-framework/shared-controls/field.component';
 

@@ -4,7 +4,7 @@ import { CustomerProfileCreateResult } from '@protocol/codes/accounts';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AuthService } from '@app/core/session/auth.service';
-import { Change, SettledChange, settledChange } from '@app/stores/trading/response-handler/change';
+import { Change, SettledChange, settledChange } from '@app/stores/trading/submission/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OfferedProfile } from '@app/stores/trading/user/customer-profiles';

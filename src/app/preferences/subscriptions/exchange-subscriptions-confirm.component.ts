@@ -4,7 +4,7 @@ import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { isTotalViewEnabledExg } from '@app/config/total-view';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { FeedLevel } from '@app/stores/trading/user/requested-levels.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';

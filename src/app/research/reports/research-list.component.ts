@@ -9,7 +9,7 @@ import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ResearchDataStore } from '@app/stores/market-data/research/research-data-store';
 import { ResearchReportEntity } from '@app/stores/market-data/research/research-report-entity';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';

@@ -3,7 +3,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { ChartContainerId } from '@app/constants/charts';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LightChartComponent } from '@app/widget-framework/charts/light-chart.component';
 import { PriceLevel } from '@app/widget-framework/charts/price-levels';

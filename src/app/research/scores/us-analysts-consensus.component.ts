@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { getConsensusScore } from '@app/stores/market-data/profiles/peer-scores';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LevelGaugeComponent } from '@app/widget-framework/charts/level-gauge.component';
 import { dateText } from '@app/widget-framework/grid/cell-texts';

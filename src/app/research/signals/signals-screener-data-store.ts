@@ -5,7 +5,7 @@ import { SignalsRecord } from '@protocol/services/signals';
 import { UserState } from '@auth/user-state';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { LoggerService } from '@app/core/logging/logger.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { SignalsAnswer, SignalsRequest } from '@protocol/services/signals';
 import { UserState } from '@auth/user-state';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { PriceSurroundings } from '@app/stores/market-data/testing';
 import { SignalFilterPanelComponent } from './signal-filter-panel.component';
 import { SignalService } from './signal.service';

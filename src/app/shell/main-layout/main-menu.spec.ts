@@ -9,7 +9,7 @@ import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PageActions } from '@app/core/platform/page-actions.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { FrameActions } from '../frame/frame-actions.service';
 import { MainMenu } from './main-menu.service';

@@ -24,7 +24,7 @@ import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { AuthService } from '@app/core/session/auth.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { UserState } from '@auth/user-state';
 import { LanguageGuard } from './language.guard';

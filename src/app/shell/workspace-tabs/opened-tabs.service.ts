@@ -4,7 +4,7 @@ import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem, veltaWorkspaceTabItems } from '@app/config/views/workspace-tabs';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId } from '@app/constants/layouts';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { SavedTabs } from '@app/widget-framework/workspace/saved-workspaces';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';

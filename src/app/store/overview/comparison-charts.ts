@@ -1,5 +1,5 @@
 import { percentText, signedPercentText } from '@app/core/formatting/number-text';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { NamedEntry } from './compared-entries';

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { JsonFiles } from '@app/core/platform/json-files';
-import { Change, ChangeOutcome } from '@app/stores/trading/response-handler/change';
+import { Change, ChangeOutcome } from '@app/stores/trading/submission/change';
 import { QuestionPaperConfig, QuestionPaperItem, isQuestionPaper, riskScore } from './question-paper';
 
 /** Reads the paper with the questions about risk, and has the brokerage work out the class from the answers. */

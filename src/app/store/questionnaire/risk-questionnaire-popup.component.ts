@@ -1,6 +1,6 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { settledChange } from '@app/stores/trading/response-handler/change';
+import { settledChange } from '@app/stores/trading/submission/change';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';

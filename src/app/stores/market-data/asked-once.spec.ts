@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Channels } from '@protocol/codes/connections';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { LiveEntity } from '@app/core/live/live-entity';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { AskedOnce } from './asked-once';
 import { SupportAndResistanceDataStore } from './charts/support-and-resistance-data-store';
 import { ContractSpecificationDataStore } from './contracts/contract-specification-data-store';

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { DataStoreUtilService } from './data-store-util.service';
 
 /** For stores whose texts are in the user's language: the next user, or the next language, finds them empty. */

@@ -11,7 +11,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
 import { chainSymbolOf } from '@app/stores/market-data/options/underlying';
-import { legsIn } from '@app/stores/market-data/options/watched-strategy';
+import { legsIn } from '@app/stores/market-data/quotes/watched-strategy';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { FrameBatch } from '@app/core/live/frame-batch';
-import { legsIn, readStrategyKey } from '@app/stores/market-data/options/watched-strategy';
+import { legsIn, readStrategyKey } from '@app/stores/market-data/quotes/watched-strategy';
 import { multilegStrategyName } from '@app/stores/market-data/price-helper/strategy-names';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';

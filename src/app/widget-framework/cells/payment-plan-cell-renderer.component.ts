@@ -6,7 +6,7 @@ import { NO_NUMBER, NumberInput } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
 
 /** A `RecurringPaymentRecord`; some lists have a day of their own from which it holds. */

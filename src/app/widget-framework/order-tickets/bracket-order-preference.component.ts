@@ -4,7 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { toNumber } from '@app/stores/trading/money/amounts';
-import { Change, settledChange } from '@app/stores/trading/response-handler/change';
+import { Change, settledChange } from '@app/stores/trading/submission/change';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FIELD } from '../shared-controls/field.component';

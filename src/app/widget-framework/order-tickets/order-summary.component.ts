@@ -19,7 +19,8 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { codeText, conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
+import { codeText } from '@app/core/formatting/code-text';
+import { conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { PurchaseMoneyService } from '@app/stores/trading/tickets/purchase-money.service';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';

@@ -12,7 +12,7 @@ import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';

@@ -11,7 +11,7 @@ import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';

@@ -1,6 +1,6 @@
 import { TimeIntervals } from '@app/config/time-intervals';
 import { writeLocalDate } from '@app/core/formatting/date-pattern';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { dateText } from '@app/widget-framework/grid/cell-texts';
 
 /** Whole days, the last one included. */

@@ -6,7 +6,7 @@ import { OVERLAYS } from '@app/core/dialogs/overlays';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { SnackBarComponent, SnackBarData } from './snack-bar.component';
 
 /** Shows the messages that any part of the application sends. The frame that is on screen listens, one at a time. */

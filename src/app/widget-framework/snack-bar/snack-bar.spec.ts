@@ -4,7 +4,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { SnackBarHost } from './snack-bar-host.service';
 
 const { FiveSeconds, Infinite, SnakBarTimeout, TenSeconds } = TimeIntervals;

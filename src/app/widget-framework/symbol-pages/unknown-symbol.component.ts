@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { IconComponent } from '../icon/icon.component';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 

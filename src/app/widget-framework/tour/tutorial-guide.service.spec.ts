@@ -6,7 +6,7 @@ import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import { TutorialGuideService } from './tutorial-guide.service';

@@ -5,7 +5,7 @@ import type { Config, DriveStep } from 'driver.js';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { PreferenceService } from '@app/core/preferences/preference.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import type { GuidedTourComponent } from './guided-tour.component';

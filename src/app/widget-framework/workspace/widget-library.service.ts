@@ -10,7 +10,7 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { JsonFiles } from '@app/core/platform/json-files';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { ComponentsInEachWidget, LayoutConfig, WorkspaceEntry, layoutFiles, orderTicketType } from './layout-file';

@@ -7,7 +7,7 @@ import { SearchType } from '@app/constants/market-screens';
 import { ConfigService } from '../../configuration/config.service';
 import { CONSOLE } from '../../platform/browser';
 import { fakeConsole } from '../../platform/testing';
-import { SessionEndService } from '../../session/session-end.service';
+import { SessionEndService } from '../../events/session-end.service';
 import { PriceParameters } from '../price-parameters';
 import { PriceService } from '../price.service';
 import { StreamingUtilService } from '../streaming-util.service';

@@ -7,7 +7,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { SearchType } from '@app/constants/market-screens';
 import { arabicNumbersToEnglish } from '../../formatting/values';
 import { LocalizationService } from '../../localization/localization.service';
-import { SessionEndService } from '../../session/session-end.service';
+import { SessionEndService } from '../../events/session-end.service';
 import { ParsedPriceAnswer } from '../parsed-price-answer';
 import { PriceService } from '../price.service';
 import { StreamingUtilService } from '../streaming-util.service';

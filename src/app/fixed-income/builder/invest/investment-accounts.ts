@@ -5,7 +5,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { Change, settledChange } from '@app/stores/trading/response-handler/change';
+import { Change, settledChange } from '@app/stores/trading/submission/change';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 

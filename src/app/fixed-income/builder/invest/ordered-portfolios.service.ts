@@ -5,10 +5,10 @@ import { OrderRecord } from '@protocol/trade/records';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { BUILT_PORTFOLIOS } from '@app/stores/trading/orders/order-symbol-names';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { InvestmentDataService } from '../investment-data.service';
 

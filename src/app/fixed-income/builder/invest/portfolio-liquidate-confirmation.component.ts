@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
-import { isolate } from '@app/stores/trading/submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';

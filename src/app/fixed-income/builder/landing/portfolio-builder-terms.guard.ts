@@ -6,7 +6,7 @@ import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewConfigs } from '@app/core/navigation/view-configs.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 
 /** Whoever comes for the first time accepts the terms of built portfolios, or leaves. */
 @Injectable({ providedIn: 'root' })

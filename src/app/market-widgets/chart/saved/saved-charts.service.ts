@@ -7,7 +7,7 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { ChartLayouts, ProfileService } from '@app/core/price/profile.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { UserState } from '@auth/user-state';
 import {

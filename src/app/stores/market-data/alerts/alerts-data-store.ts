@@ -25,7 +25,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { PriceHelperService } from '../price-helper/price-helper.service';

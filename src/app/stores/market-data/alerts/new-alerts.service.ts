@@ -4,7 +4,7 @@ import { AlertRecord } from '@protocol/price/alert-records';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { AlertChanges, AlertOutcome } from './alert-changes.service';
 import { settingsOf } from './alert-settings';
 import { alertTypeCode } from './alert-type';

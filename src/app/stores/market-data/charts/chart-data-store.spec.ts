@@ -5,7 +5,7 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { ChartTimeWindowMode } from '@app/constants/charts';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { PriceSurroundings } from '../testing';
 import { Candle } from './candle';
 import { ChartDataStore } from './chart-data-store';

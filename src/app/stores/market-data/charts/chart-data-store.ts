@@ -19,7 +19,7 @@ import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { CorporateActionEntity } from '../corporate-actions/corporate-action-entity';
 import { CorporateActionsDataStore } from '../corporate-actions/corporate-actions-data-store';
 import { PriceHelperService } from '../price-helper/price-helper.service';

@@ -9,7 +9,7 @@ import { FrameBatch } from '@app/core/live/frame-batch';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { DepthDataStore } from './depth-data-store';
 import { DepthDisplayEntity } from './depth-display-entity';

@@ -16,7 +16,7 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { AskedOnce } from '../asked-once';
 import { DataStoreUtilService } from '../data-store-util.service';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';

@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceHelperService } from './price-helper.service';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { CLOCK } from '@app/core/platform/browser';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from './exchange-data-store';
 import { UNSET_TEXT } from './unset-values';
 

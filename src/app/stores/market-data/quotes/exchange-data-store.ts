@@ -3,7 +3,7 @@ import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { FrameBatch } from '@app/core/live/frame-batch';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { BaseDataStore } from './base-data-store';
 import { ExchangeEntity } from './exchange-entity';
 import { quoteOf } from './quote-fields';

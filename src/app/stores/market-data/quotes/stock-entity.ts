@@ -4,7 +4,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
-import { strategyKey } from '../options/watched-strategy';
+import { strategyKey } from './watched-strategy';
 import { readReferenceData } from './derived-reference-data';
 import { EntityServices } from './entity-services';
 import { INDEX_DECIMALS, TickBand, bandHolds } from './price-ticks';

@@ -18,7 +18,7 @@ import { signalFields } from '@app/core/platform/signal-fields';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { LatestQuestion } from '../latest-question';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';

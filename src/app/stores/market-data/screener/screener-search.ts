@@ -1,7 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { UserSettings } from '@app/config/user-settings';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { AnswerState } from '../asked-once';
 import { ScreenerDataStore, ScreenerRequest, ScreenerResults } from './screener-data-store';
 import { ScreenerRow } from './screener-row';

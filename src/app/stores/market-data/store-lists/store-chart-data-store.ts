@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { LoggerService } from '@app/core/logging/logger.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 
 /** Values are indexed: 100 on the first day. `date` counts days since 1970. */
 export type ChartRow = Readonly<Record<string, number>> & { readonly date: number };

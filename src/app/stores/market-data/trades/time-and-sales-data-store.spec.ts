@@ -5,7 +5,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { TimeAndSalesDataStore, TradeUpdate } from './time-and-sales-data-store';
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { AccountInquiries } from './account-inquiries.service';

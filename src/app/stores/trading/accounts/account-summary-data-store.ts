@@ -9,7 +9,7 @@ import { groupBy } from '@app/core/collections/group-by';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { convertAmount, toNumber } from '../money/amounts';

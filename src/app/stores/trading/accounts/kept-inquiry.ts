@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { LatestInquiry } from '../response-handler/latest-inquiry';
 

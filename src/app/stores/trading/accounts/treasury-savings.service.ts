@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { TreasuryBillRecord } from '@protocol/trade/report-records';
 import { TradeRequests } from '@protocol/trade/requests';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { KeptInquiry, stateOfAll } from './kept-inquiry';
 

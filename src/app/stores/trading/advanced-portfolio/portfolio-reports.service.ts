@@ -5,7 +5,7 @@ import { AllOption } from '@app/constants/filters';
 import { PortfolioCacheToken } from '@app/constants/portfolio';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { RequestRecord, TradeRequestValues } from '@app/core/trade/request-values';
 import { AnswerState } from '../../market-data/asked-once';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';

@@ -11,7 +11,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { LoggerService } from '@app/core/logging/logger.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';

@@ -12,7 +12,7 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { AuthService } from '@app/core/session/auth.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';

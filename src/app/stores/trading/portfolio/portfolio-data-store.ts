@@ -7,7 +7,7 @@ import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { groupBy } from '@app/core/collections/group-by';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { Preferences } from '@app/core/preferences/preferences';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';

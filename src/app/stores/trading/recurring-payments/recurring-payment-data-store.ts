@@ -9,7 +9,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { TradeBackends } from '@app/constants/connections';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';

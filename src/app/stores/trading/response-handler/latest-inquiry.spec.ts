@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Channels } from '@protocol/codes/connections';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryOutcome, TradeInquiries } from './trade-inquiries.service';
 import { LatestInquiry } from './latest-inquiry';
 

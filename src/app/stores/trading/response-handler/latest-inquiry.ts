@@ -17,7 +17,7 @@ import {
 import { Channels } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, TradeInquiries } from './trade-inquiries.service';
 

@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { TradeRequests } from '@protocol/trade/requests';
 import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeResponse, TradeResponseHeader } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { InquiryOutcome, TradeInquiries } from './trade-inquiries.service';

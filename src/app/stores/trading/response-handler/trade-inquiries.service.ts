@@ -5,7 +5,7 @@ import { TradeRecord } from '@protocol/trade/data';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';

@@ -1,4 +1,4 @@
-import { isolate } from './describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 
 /**
  * Names a request for money by the pattern of its kind, `MONEY_TRANSFER_NAME` and so on: "100.000 KWD from C501 to C502".

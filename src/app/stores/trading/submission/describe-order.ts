@@ -2,7 +2,8 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';
+import { codeText } from '@app/core/formatting/code-text';
+import { isolate } from '@app/core/formatting/isolate';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { multilegStrategyName } from '../../market-data/price-helper/strategy-names';
@@ -12,11 +13,6 @@ import { OrderEntity } from '../orders/order-entity';
 import { isProtectiveSale } from '../tickets/order-terms';
 import { isSentByAmount } from '../rules/order-value';
 import { isExercise } from './exercise-requests.service';
-
-/** A code without a text stands for itself. */
-export function codeText(prefix: LocalizationKeyPrefix, code: KeyPart, language: Translations): string {
-  return language[`${prefix}${getLocalizationKeySuffix(code)}`] ?? String(code ?? '');
-}
 
 /** Of contracts it says whether a position is opened or closed. */
 export function sideText(
@@ -92,9 +88,4 @@ function sizeText(order: OrderEntity, currencies: Currencies): string {
   if (!invested && !isSentByAmount(order)) return quantityText(order);
   const quoted = invested && currency ? currency : (stockEntity?.currency ?? '');
   return currencies.moneyText(invested ?? orderVal, currencies.getMajorCurrencyFromSymbolCurrency(quoted));
-}
-
-/** Direction marks: first strong isolate, and its end. */
-export function isolate(text: string): string {
-  return `\u2068${text}\u2069`;
 }

@@ -6,7 +6,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderEntity } from '../orders/order-entity';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';

@@ -4,7 +4,7 @@ import { Channels } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryAnswer, InquiryOutcome } from '../response-handler/trade-inquiries.service';
 
 /** Asks for a list until it comes, also when the line is lost meanwhile. To be made with a service, as its fields are. */

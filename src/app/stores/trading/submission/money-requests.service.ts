@@ -6,7 +6,7 @@ import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';

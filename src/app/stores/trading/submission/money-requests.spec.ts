@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { describeMoney } from './describe-money';
 import { MoneyRequests } from './money-requests.service';
 import { OrderOutcome } from './order-outcome';

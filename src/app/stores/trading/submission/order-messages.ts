@@ -5,7 +5,7 @@ import { SnackBarMessage, SnackBarPanelClass } from '@app/core/events/notificati
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { CLOCK } from '@app/core/platform/browser';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderOutcome } from './order-outcome';
 
 const { Infinite, SnakBarTimeout, TenSeconds } = TimeIntervals;

@@ -5,7 +5,7 @@ import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';

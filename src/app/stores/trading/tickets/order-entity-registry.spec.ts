@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrderTicketType } from '@app/constants/order-tickets';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderEntityRegistry, RegistryLifetime } from './order-entity-registry';
 

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { OrderTicketType } from '@app/constants/order-tickets';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 
 /** Tickets in widgets and dialogs have a key of their own: widget and outlet joined by "~". */

@@ -12,7 +12,7 @@ import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { PriceTicks, TickBand } from '../../market-data/quotes/price-ticks';
 import { StockEntity } from '../../market-data/quotes/stock-entity';

@@ -4,7 +4,7 @@ import { CashTransferDeclarationType } from '@protocol/codes/cash';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { CustomInquiryResponseTypes, FinanceResponseTypes } from '@protocol/trade/response-types';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';

@@ -10,7 +10,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { ResendLock } from '@app/core/session/resend-lock';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
-import { isolate } from '../submission/describe-order';
+import { isolate } from '@app/core/formatting/isolate';
 import { TradeUserDataStore } from './trade-user-data-store';
 
 /** Whether the customer has shown that a mail address or a number is his; the values are those of his record. */

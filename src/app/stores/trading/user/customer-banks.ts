@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { BankRecord } from '@protocol/trade/master-data-records';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { CustomerProfile } from './customer-profile.service';
 
 /**

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { UserState } from '@auth/user-state';
 import { InstitutionalDataResolver } from './institutional-data-resolver';
 import { TradeUserDataStore } from './trade-user-data-store';

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, firstValueFrom, map, of, skipWhile, timeout } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { UserState } from '@auth/user-state';
 import { TradeUserDataStore } from './trade-user-data-store';
 

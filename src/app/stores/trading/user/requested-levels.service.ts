@@ -1,7 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { TOTAL_VIEW, isTotalViewEnabledExg, totalViewEnabledExgList } from '@app/config/total-view';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 

@@ -12,7 +12,7 @@ import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { SubscriptionPackage, customerFields } from './customer-fields';

@@ -8,7 +8,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { AllOption } from '@app/constants/filters';
 import { signalFields } from '@app/core/platform/signal-fields';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries';
 import { isAll } from '../accounts/valuation';

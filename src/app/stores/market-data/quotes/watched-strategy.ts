@@ -1,6 +1,6 @@
 import { OptionStrategyType, hasTwoLegs } from '@protocol/codes/options';
 import { SymbolKey, SymbolPair } from '@protocol/price/symbol-key';
-import type { StockEntity } from '../quotes/stock-entity';
+import type { StockEntity } from './stock-entity';
 
 /** Two contracts that stand in a watchlist as one row. */
 export interface WatchedStrategy {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
-import { SessionEndService } from '@app/core/session/session-end.service';
-import { TradingDesk } from '../submission/testing';
+import { SessionEndService } from '@app/core/events/session-end.service';
+import { TradingDesk } from './testing';
 import { Change, settledChange } from './change';
 
 const { BracketOrderConfig } = TradeRequests;

@@ -1,6 +1,6 @@
-import { Exchange, SubMarket, TickBand } from '../market/exchange';
-import * as calendars from './calendars';
-import { timeZones } from './time-zones';
+import { Exchange, SubMarket, TickBand } from './exchange';
+import * as calendars from '../seed/calendars';
+import { timeZones } from '../seed/time-zones';
 
 const noSubMarkets: readonly SubMarket[] = [];
 

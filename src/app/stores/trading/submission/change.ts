@@ -4,8 +4,8 @@ import { TradeRecord } from '@protocol/trade/data';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
-import { OrderMessages } from '../submission/order-messages';
-import { InquiryAnswer, TradeInquiries, reasonIn } from './trade-inquiries.service';
+import { OrderMessages } from './order-messages';
+import { InquiryAnswer, TradeInquiries, reasonIn } from '../response-handler/trade-inquiries.service';
 
 const { Fail, Success } = ResponseStatus;
 
