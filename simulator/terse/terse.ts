@@ -1,5 +1,5 @@
 import type { Wording } from '../server/wording';
-import { tersePrice } from './terse-price';
+import { tersePrice, tersePriceAnswer } from './terse-price';
 import { terseTrade } from './terse-trade';
 
 /**
@@ -8,5 +8,5 @@ import { terseTrade } from './terse-trade';
  */
 export const TERSE: Wording = {
   frames: (channel, frame) => (channel === 'Trade' || channel === 'TradePush' ? terseTrade(frame) : tersePrice(frame)),
-  answer: (_path, answer) => answer,
+  answer: tersePriceAnswer,
 };
