@@ -5,20 +5,16 @@ const header = { messageGroup: 4, messageType: 102, clientRequestId: 'R1', respo
 
 describe('a terse answer', () => {
   it('says the same in another form', () => {
-    const orders = [
-      { clientOrderId: '101', symbol: '1010', orderQuantity: 1.5, averagePrice: 9 },
-      { clientOrderId: '7A' },
-    ];
+    const first = { clientOrderId: '101', symbol: '1010', orderQuantity: 1.5 };
+    const orderList = [{ ...first, averagePrice: 9 }, { clientOrderId: '7A' }];
     const [frame = ''] = terseTrade(
-      writeTradeAnswer(header, { orderList: orders, entitlementArray: ['STORE_ENABLED', 'OTHER'], isin: '' }),
+      writeTradeAnswer(header, { orderList, entitlementArray: ['STORE_ENABLED', 'OTHER'], isin: '' }),
     );
     expect((JSON.parse(frame) as { DAT: unknown }).DAT).toEqual({
       ORD_LST: [{ CL_ORD_ID: '7A' }, { CL_ORD_ID: 101, SYM: 1010, ORD_QTY: '1.5' }],
       ENTL_ARR: '["OTHER",5]',
     });
-    const { averagePrice: _average, ...first } = orders[0]!;
-    const read = readTradeAnswer(frame);
-    expect(read).toMatchObject({ ok: true, data: { orderList: [orders[1], first] } });
+    expect(readTradeAnswer(frame)).toMatchObject({ ok: true, data: { orderList: [{ clientOrderId: '7A' }, first] } });
   });
 
   it.each([

@@ -1,4 +1,4 @@
-import { isRecord, parseJson } from '@protocol/json';
+import { isObject, isRecord, parseJson } from '@protocol/json';
 import { Entitlements, entitlementKeys } from '@protocol/codes/accounts';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { FinanceResponseTypes } from '@protocol/trade/response-types';
@@ -63,7 +63,7 @@ function terseRecord(record: Tags): Tags {
 /** Numbers for texts, texts for numbers, and lists from their end, those of plain values as one text. */
 function terseValue(type: ResponseFieldType, value: unknown): unknown {
   if (type === string) return typeof value === 'string' && /^([1-9]\d{0,14}|0)$/.test(value) ? Number(value) : value;
-  if (type === number || type === boolean) return typeof value === 'object' ? value : String(value);
+  if (type === number || type === boolean) return isObject(value) ? value : JSON.stringify(value);
   if (type === map) return isRecord(value) ? terseRecord(value) : value;
   if (type === stringDataArray || type === json) return JSON.stringify(Array.isArray(value) ? plainList(value) : value);
   if (type !== array || !Array.isArray(value)) return value;
