@@ -37,9 +37,9 @@ export class TradeSession {
     for (const name of ['isEmailVerified', 'isMobileVerified', 'enabledOTP'] as const) {
       if (data[name] !== undefined) userState[name] = Boolean(data[name]);
     }
-    const { entitlementArray } = data; // null when he has none
-    if (entitlementArray !== undefined) this.takeEntitlements(Array.isArray(entitlementArray) ? entitlementArray : []);
     this.tradeUserDataStore.updateCustomer({ data });
+    const isTold = data['entitlementArray'] !== undefined; // null when he has none
+    if (isTold) this.takeEntitlements(this.tradeUserDataStore.userEntity.entitlementArray);
   }
 
   /** To be called when everything about the user is there: prepares the price logins and asks for what he owns. */
@@ -71,9 +71,9 @@ export class TradeSession {
   }
 
   /** Whoever isn't granted a view is refused it, also at its address. */
-  private takeEntitlements(granted: readonly unknown[]): void {
+  private takeEntitlements(granted: readonly string[]): void {
     const views = entitledViews.map(([view, key]) => [view, granted.includes(key) ? GRANTED : REFUSED] as const);
-    this.entitlementService.addEntitlements([...granted.map(key => [String(key), GRANTED] as const), ...views]);
+    this.entitlementService.addEntitlements([...granted.map(key => [key, GRANTED] as const), ...views]);
   }
 
   /** It brings most stores of the trade side along, which the login page can do without. */

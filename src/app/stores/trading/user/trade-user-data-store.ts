@@ -1,6 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { AccountCategory, ConsentStatus, ExchangeAgreementStatus } from '@protocol/codes/accounts';
+import { AccountCategory, ConsentStatus, ExchangeAgreementStatus, entitlementKey } from '@protocol/codes/accounts';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeAnswerHeader } from '@protocol/trade/envelope';
@@ -253,8 +253,12 @@ function accountNumber({ securityAccountNumber }: PortfolioRecord): string {
 /** Tokens stay with the session's state alone. Some back ends write null for what a customer doesn't have. */
 function customerRecord({ accessToken: _access, refreshToken: _refresh, ...data }: TradeRecord): TradeRecord {
   const known = Object.fromEntries(Object.entries(data).filter(([, value]) => value !== null));
-  const { portfolioList } = known;
-  return portfolioList ? { ...known, portfolioList: recordsOf(portfolioList, isPortfolioRecord) } : known;
+  const { entitlementArray, portfolioList } = known;
+  return {
+    ...known,
+    ...(entitlementArray !== undefined && { entitlementArray: listOf(entitlementArray).map(entitlementKey) }),
+    ...(portfolioList !== undefined && { portfolioList: recordsOf(portfolioList, isPortfolioRecord) }),
+  };
 }
 
 function listOf<T>(value: unknown): readonly T[] {
