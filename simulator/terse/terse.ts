@@ -1,5 +1,5 @@
 import type { Wording } from '../server/wording';
-import { tersePrice } from './terse-price';
+import { tersePrice, tersePriceAnswer } from './terse-price';
 import { terseTrade, terseTradeAnswer } from './terse-trade';
 
 /**
@@ -8,5 +8,6 @@ import { terseTrade, terseTradeAnswer } from './terse-trade';
  */
 export const TERSE: Wording = {
   frames: (channel, frame) => (channel === 'Trade' || channel === 'TradePush' ? terseTrade(frame) : tersePrice(frame)),
-  answer: (path, answer) => (path.startsWith('/trade-api/') ? terseTradeAnswer(answer) : answer),
+  answer: (path, answer) =>
+    path.startsWith('/trade-api/') ? terseTradeAnswer(answer) : tersePriceAnswer(path, answer),
 };
