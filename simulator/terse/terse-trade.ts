@@ -31,14 +31,17 @@ export function terseTrade(frame: string): readonly string[] {
   return [isEnvelope(message) ? JSON.stringify(terseEnvelope(message)) : frame];
 }
 
-/** The same over HTTP, where logins come as they are and renewals within a `response`. */
+/** The same over HTTP: logins come as they are, refused ones by their status, and renewals within a `response`. */
 export function terseTradeAnswer(answer: HttpAnswer): HttpAnswer {
   const { body } = answer;
   if (isRecord(body)) return { ...answer, body: terseRecord(body) };
   const message = typeof body === 'string' ? parseJson(body) : undefined;
   if (!isRecord(message)) return answer;
   const inner = message['response'];
-  if (isEnvelope(inner)) return { ...answer, body: JSON.stringify(terseEnvelope(inner)) };
+  if (isEnvelope(inner)) {
+    const status = inner.HED['RES_STS'] === 0 ? 401 : answer.status;
+    return { ...answer, status, body: JSON.stringify(terseEnvelope(inner)) };
+  }
   return isEnvelope(message) ? { ...answer, body: JSON.stringify({ response: terseEnvelope(message) }) } : answer;
 }
 

@@ -94,11 +94,11 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   }
 
   /** Takes the rules for new passwords: one policy for each password, or one for both. */
-  updatePasswordPolicy(data: TradeRecord): void {
+  updatePasswordPolicy({ header, data = {} }: Answer): void {
+    if (header?.responseStatus === Number(ResponseStatus.Fail) || header?.errorCode) return;
     const { loginPwPolicy, tradePwPolicy } = data;
     if (loginPwPolicy ?? tradePwPolicy) Object.assign(this.userEntity, data);
-    else if ('passwordMinLen' in data) Object.assign(this.userEntity, { loginPwPolicy: data, tradePwPolicy: data });
-    else return;
+    else if (Object.keys(data).length) Object.assign(this.userEntity, { loginPwPolicy: data, tradePwPolicy: data });
     this.isPaswordComlexityLoaded = true;
   }
 
