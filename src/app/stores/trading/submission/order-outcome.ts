@@ -26,7 +26,8 @@ interface ReportedOrder {
 export function outcomeOf({ header, data }: Pick<TradeResponse, 'header' | 'data'>, isChange = false): SettledOutcome {
   const { orderStatus, responseText } = (data['orderDetail'] ?? {}) as ReportedOrder;
   const isRejected = orderStatus === OrderStatus.REJECTED;
+  const reasons = [responseText, header.rejectReason, isRejected ? orderStatus : ''];
   if (isRejected || (!header.isUnsent && isRefusal(header) && (isChange || !orderStatus)))
-    return { kind: 'refused', reason: responseText || header.rejectReason || (isRejected ? orderStatus : '') };
+    return { kind: 'refused', reason: reasons.find(Boolean) ?? '' };
   return orderStatus ? { kind: 'accepted' } : { kind: 'notSent', reason: header.rejectReason };
 }
