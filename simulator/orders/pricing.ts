@@ -10,6 +10,8 @@ import type { Market } from '../market/market';
 import type { Leg, Order, Ticket } from './order';
 import { fixedBlockOf } from './rules';
 
+/** Parts of a share and units of a fund have four decimals. */
+const UNITS = 10_000;
 /** How far a market order follows the price before its rest is cancelled. */
 const MARKET_ORDER_REACH = 0.05;
 
@@ -17,6 +19,11 @@ const PRICED: readonly string[] = [OrderTypes.Limit, OrderTypes.StopLimit, Order
 
 export function hasLimit(ticket: Pick<Ticket, 'orderType'>): boolean {
   return PRICED.includes(ticket.orderType);
+}
+
+/** Whether the customer has agreed to trade at that price. */
+export function isWithinLimit(ticket: Pick<Ticket, 'orderType' | 'price' | 'side'>, price: number): boolean {
+  return !hasLimit(ticket) || (isBuying(ticket.side) ? price <= ticket.price : price >= ticket.price);
 }
 
 /** The price moved onto the grid of ticks, away from `direction` 1 down and -1 up. */
@@ -29,6 +36,12 @@ export function onTick(price: number, tick: number, direction: 1 | -1): number {
 
 export function isOnTick(price: number, tick: number): boolean {
   return !(tick > 0) || Math.abs(price / tick - Math.round(price / tick)) < 1e-6;
+}
+
+/** What an amount buys at that price, as near as units come to it. */
+export function unitsFor(amount: number, { multiplier, priceFactor }: Instrument, price: number): number {
+  const unit = (price * multiplier) / priceFactor;
+  return unit > 0 ? Math.round((amount / unit) * UNITS) / UNITS : 0;
 }
 
 /** Prices orders as the ticket shows them and as the accounts hold money back for them. */
@@ -69,9 +82,26 @@ export class Pricing {
     return buying ? Math.max(limit, expected) : Math.min(limit, expected);
   }
 
+  /** What a fill is worth: the amount that was asked for, unless units could have come nearer to it. */
+  fillValue({ ticket }: Order, instrument: Instrument, quantity: number, price: number): Minor {
+    const value = valueOf(instrument, quantity, price);
+    if (ticket.amount === undefined || quantity !== ticket.quantity) return value;
+    const asked = amountOf(instrument.settlementCurrency, [ticket.amount]);
+    const nearest = Math.max(1, valueOf(instrument, 1 / UNITS, price));
+    return Math.abs(value - asked) <= nearest ? asked : value;
+  }
+
+  /** What is still to be traded, at that price. */
+  restValue(order: Order, instrument: Instrument, price = this.expected(order.ticket)): Minor {
+    const { amount, quantity } = order.ticket;
+    // An amount is what the customer has asked for, whatever the price becomes; the quantity only comes near it.
+    if (amount !== undefined && order.filled === 0) return amountOf(instrument.settlementCurrency, [amount]);
+    return valueOf(instrument, Math.max(0, addQuantities(quantity, -order.filled)), price);
+  }
+
   /** Fees of everything that the order has done and still may do. */
   fees(order: Order, instrument: Instrument, price = this.expected(order.ticket)): Fees {
-    const rest = valueOf(instrument, addQuantities(order.ticket.quantity, -order.filled), price);
+    const rest = this.restValue(order, instrument, price);
     return feesOf(instrument, !isBuying(order.ticket.side), order.filledValue + rest);
   }
 
@@ -99,7 +129,7 @@ export class Pricing {
     const rest = addQuantities(order.ticket.quantity, -order.filled);
     const fees = totalFees(addFees(this.fees(order, instrument, price), order.fees, -1));
     const rates = marginRatesOf(instrument);
-    const value = valueOf(instrument, rest, price);
+    const value = this.restValue(order, instrument, price);
     const currency = instrument.settlementCurrency;
     if (rates) return fees + amountOf(currency, [major(value, currency), rates.initial]);
     const interest = this.fillInterest(order, instrument, rest, this.now());
