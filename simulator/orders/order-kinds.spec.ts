@@ -296,7 +296,7 @@ describe('kinds of orders', () => {
       expect(brokerage.order(String(order['clientOrderId']))['orderStatus']).toBe('A');
       for (const quantity of [1000, 3000, 6000]) brokerage.prices.cross('BOND~B1', 'SELL', 98, quantity);
       expect(before - balance()).toBeCloseTo(10_012.97, 6);
-      expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, totalCost: 9993.37 });
+      expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, totalCost: 9993.37, avgCost: 98 });
     });
 
     it('cost nothing but the fees when sold again at the same price', () => {

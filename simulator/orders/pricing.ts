@@ -2,7 +2,7 @@ import { OrderTypes } from '@protocol/codes/orders';
 import { addFees, feesOf, NO_FEES, totalFees, type Fees } from '../accounts/fees';
 import { accruedInterest } from '../accounts/bond-interest';
 import { kindOf, marginRatesOf } from '../accounts/instrument-kind';
-import { addQuantities, amountOf, major, valueOf, type Minor } from '../accounts/money';
+import { addQuantities, amountOf, major, tidy, valueOf, type Minor } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import { PAR_VALUE } from '../market/coupon-schedule';
 import type { Instrument } from '../market/instrument';
@@ -44,6 +44,17 @@ export function unitsFor(amount: number, { multiplier, priceFactor }: Instrument
   return unit > 0 ? Math.round((amount / unit) * UNITS) / UNITS : 0;
 }
 
+/** What a quantity more adds to an order's value: whole orders are rounded once, however many fills they take. */
+function addedValue(
+  { executions, filledValue }: Order,
+  instrument: Instrument,
+  quantity: number,
+  price: number,
+): Minor {
+  const total = executions.reduce((sum, fill) => sum + fill.quantity * fill.price, quantity * price);
+  return valueOf(instrument, 1, tidy(total)) - filledValue;
+}
+
 /** Prices orders as the ticket shows them and as the accounts hold money back for them. */
 export class Pricing {
   constructor(
@@ -82,11 +93,14 @@ export class Pricing {
     return buying ? Math.max(limit, expected) : Math.min(limit, expected);
   }
 
-  /** What a fill is worth: the amount that was asked for, unless units could have come nearer to it. */
-  fillValue({ ticket }: Order, instrument: Instrument, quantity: number, price: number): Minor {
-    const value = valueOf(instrument, quantity, price);
-    if (ticket.amount === undefined || quantity !== ticket.quantity) return value;
-    const asked = amountOf(instrument.settlementCurrency, [ticket.amount]);
+  /**
+   * What a fill is worth. Who orders for an amount pays or gets that amount, unless units could have come nearer to it.
+   */
+  fillValue(order: Order, instrument: Instrument, quantity: number, price: number): Minor {
+    const { amount, quantity: ordered } = order.ticket;
+    const value = addedValue(order, instrument, quantity, price);
+    if (amount === undefined || quantity !== ordered) return value;
+    const asked = amountOf(instrument.settlementCurrency, [amount]);
     const nearest = Math.max(1, valueOf(instrument, 1 / UNITS, price));
     return Math.abs(value - asked) <= nearest ? asked : value;
   }
@@ -96,7 +110,8 @@ export class Pricing {
     const { amount, quantity } = order.ticket;
     // An amount is what the customer has asked for, whatever the price becomes; the quantity only comes near it.
     if (amount !== undefined && order.filled === 0) return amountOf(instrument.settlementCurrency, [amount]);
-    return valueOf(instrument, Math.max(0, addQuantities(quantity, -order.filled)), price);
+    const rest = addQuantities(quantity, -order.filled);
+    return rest > 0 ? addedValue(order, instrument, rest, price) : 0;
   }
 
   /** Fees of everything that the order has done and still may do. */
