@@ -49,7 +49,8 @@ export class WealthGrowthComponent {
   /** Figures stay until newer ones have come. */
   protected readonly state = computed(() => {
     const { currency, startingDate } = this.wealth;
-    return startingDate && currency === this.amounts.currency() ? 'there' : this.inquiry.state();
+    const isOther = currency !== '' && currency !== this.amounts.currency();
+    return startingDate && !isOther ? 'there' : this.inquiry.state();
   });
   protected readonly title = computed(() => `${this.texts.WEALTH_GROWTH} (${this.wealth.currency})`);
   protected readonly lines = computed(() => {
