@@ -1,3 +1,4 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
@@ -238,6 +239,23 @@ describe('kinds of orders', () => {
     brokerage.send(TradingRequestTypes.RedeemFundOrder, { ...data, side: '2', investmentAmount: 333.33 });
     brokerage.wait(30_000);
     expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toBeUndefined();
+  });
+
+  it('gives back of a strategy the share of what was put in, with its gain', () => {
+    const key = 'CFSFUNDS~S1';
+    brokerage.prices.add({ key, assetClass: AssetClassTypes.InvestmentStrategy }, 12.5);
+    const data = { portfolioID: 'S2', exchangeCode: 'CFSFUNDS', investmentStrategy: 'S1', symbolCode: 'S1' };
+    brokerage.send(TradingRequestTypes.NewInvestmentOrder, { ...data, side: '1', investmentAmount: 1000 });
+    brokerage.wait(30_000);
+    brokerage.prices.trade(key, 15);
+    for (const [investmentAmount, left] of [
+      [250, 60],
+      [1000, undefined],
+    ]) {
+      brokerage.send(TradingRequestTypes.RedeemInvestmentOrder, { ...data, side: '2', investmentAmount });
+      brokerage.wait(30_000);
+      expect(brokerage.holding(key, 'S2')?.['qty']).toBe(left);
+    }
   });
 
   it('begins with no less than the smallest investment, and then adds anything', () => {

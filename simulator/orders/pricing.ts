@@ -11,7 +11,7 @@ import type { Leg, Order, Ticket } from './order';
 import { fixedBlockOf } from './rules';
 
 /** Parts of a share and units of a fund have four decimals. */
-const UNITS = 10_000;
+export const UNITS = 10_000;
 /** How far a market order follows the price before its rest is cancelled. */
 const MARKET_ORDER_REACH = 0.05;
 
@@ -107,11 +107,13 @@ export class Pricing {
 
   /** What is still to be traded, at that price. */
   restValue(order: Order, instrument: Instrument, price = this.expected(order.ticket)): Minor {
-    const { amount, quantity } = order.ticket;
-    // An amount is what the customer has asked for, whatever the price becomes; the quantity only comes near it.
-    if (amount !== undefined && order.filled === 0) return amountOf(instrument.settlementCurrency, [amount]);
+    const { amount, quantity, side } = order.ticket;
+    // Who buys for an amount pays that, whatever the price becomes; the quantity only comes near it.
+    if (amount !== undefined && order.filled === 0 && isBuying(side)) {
+      return amountOf(instrument.settlementCurrency, [amount]);
+    }
     const rest = addQuantities(quantity, -order.filled);
-    return rest > 0 ? addedValue(order, instrument, rest, price) : 0;
+    return rest > 0 ? this.fillValue(order, instrument, rest, price) : 0;
   }
 
   /** Fees of everything that the order has done and still may do. */
