@@ -10,12 +10,10 @@ import { isOffMarket } from './off-market-symbols';
 import { exchangeCodeOf, newOrder, type Order, type Ticket } from './order';
 import type { OrderStore } from './order-store';
 import type { OrderRequest } from './orders';
-import type { Pricing } from './pricing';
+import { UNITS, unitsFor, type Pricing } from './pricing';
 import { positionOf } from './reserving';
 import { readTicket } from './ticket';
 
-/** Parts of a share and units of a fund have four decimals. */
-const UNITS = 10_000;
 const HALF_A_CENT = 0.005;
 
 /** Makes orders out of requests. */
@@ -101,11 +99,11 @@ export class OrderFactory {
     if (!instrument) return 0;
     if (kind === 'strategy' && !isBuying(ticket.side))
       return this.shareFor(amount, ticket, instrument.settlementCurrency);
-    const unit = (this.pricing.expected(ticket) * instrument.multiplier) / instrument.priceFactor;
-    const quantity = unit > 0 ? Math.floor((amount / unit) * UNITS) / UNITS : 0;
+    const price = this.pricing.expected(ticket);
+    const quantity = unitsFor(amount, instrument, price);
     const held = this.accounts.books.position(positionOf(ticket))?.quantity ?? 0;
     if (isBuying(ticket.side) || held <= 0) return quantity;
-    return amount >= held * unit - HALF_A_CENT ? held : quantity;
+    return amount >= (held * price * instrument.multiplier) / instrument.priceFactor - HALF_A_CENT ? held : quantity;
   }
 
   /** Of a strategy customers take back a part of what they have put in, with what that has earned. */

@@ -314,7 +314,7 @@ describe('kinds of orders', () => {
       expect(brokerage.order(String(order['clientOrderId']))['orderStatus']).toBe('A');
       for (const quantity of [1000, 3000, 6000]) brokerage.prices.cross('BOND~B1', 'SELL', 98, quantity);
       expect(before - balance()).toBeCloseTo(10_012.97, 6);
-      expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, totalCost: 9993.37 });
+      expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, totalCost: 9993.37, avgCost: 98 });
     });
 
     it('cost nothing but the fees when sold again at the same price', () => {
@@ -373,6 +373,30 @@ describe('kinds of orders', () => {
     const id = brokerage.buy({ ...data, orderPrice: undefined });
     brokerage.wait();
     expect(brokerage.order(id)).toMatchObject({ orderStatus: '2', filledQty: 2.5, isFractionalTrading: 1 });
+  });
+
+  it('buys a part of a share within its limit only, for no more than the amount', () => {
+    const part = { ...us, orderQuantity: undefined, orderValue: 500, orderPrice: 90, agreedToFractionalTrading: 1 };
+    const id = brokerage.buy(part);
+    brokerage.wait();
+    expect(brokerage.order(id)).toMatchObject({ orderStatus: '0', filledQty: 0, netOrderValue: 501 });
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 20_000, blockAmount: 501 });
+    brokerage.prices.offer(US_SHARE, 'asks', [89.7, 1000]);
+    brokerage.prices.trade(US_SHARE, 89.7);
+    brokerage.wait();
+    expect(brokerage.order(id)).toMatchObject({ orderStatus: '2', filledQty: 5.5741, netOrderValue: 501 });
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 19_499, blockAmount: 0 });
+  });
+
+  it('holds back the amount of a fund and its fee, and no more', () => {
+    const data = { portfolioID: 'S2', exchangeCode: 'CFSFUNDS', symbolCode: 'F1', investmentAmount: 19_900 };
+    const { order } = brokerage.send(TradingRequestTypes.NewFundOrder, data);
+    expect(order).toMatchObject({ netOrderValue: 19_999.5 });
+    expect(brokerage.cash('S2')).toMatchObject({ buyingPower: 0.5 });
+    brokerage.prices.offer('CFSFUNDS~F1', 'asks', [13.7, 1]);
+    brokerage.wait(30_000);
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 0.5, blockAmount: 0 });
+    expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ totalCost: 19_900, investmentAmount: 19_900 });
   });
 
   it('pays a treasury bill back with its interest', () => {
