@@ -67,8 +67,8 @@ export class OptionExerciseComponent extends OrderTicketBase {
   protected readonly underlying = followSymbol({ symbol: () => underlyingOf(this.contract()?.live()) });
 
   private readonly key = computed(() => {
-    const [[exchange, symbol], { holdingType }] = [this.pair(), this.place()];
-    return this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType });
+    const [[exchange, symbol], { holdingType, strategyId: uniqueStrategyID }] = [this.pair(), this.place()];
+    return this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType, uniqueStrategyID });
   });
   private readonly holding = computed(() =>
     this.portfolioDataStore.getHoldingEntity(this.orderEntity.securityAccountNumber, this.key()),

@@ -82,6 +82,11 @@ export class OptionDraft {
     return this.start()?.contract.stockEntity;
   }
 
+  /** Of the strategy in the portfolio, where the ticket was opened for a holding. */
+  get heldId(): string | null | undefined {
+    return this.start()?.given.strategyId;
+  }
+
   /** As it stands in the market, while the ticket changes it. */
   get amended(): OptionOrderEntity | undefined {
     return this.start()?.given.amended;

@@ -56,6 +56,9 @@ export class OptionSummary {
   private readonly currency = computed(() =>
     this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.contracts()[0]?.currency ?? ''),
   );
+  private readonly priceFactor = computed(() =>
+    this.priceHelperService.getPriceFactorFromSymbolCurrency(this.contracts()[0]?.currency ?? ''),
+  );
   private readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
   private readonly priceDecimals = computed(() => Math.max(this.contracts()[0]?.decimalPlaces ?? 2, 0));
   /** For one share; 0 while nobody trades. */
@@ -63,6 +66,8 @@ export class OptionSummary {
     const { ask: bestAskPrice, bid: bestBidPrice } = this.order();
     return referencePrice(this.order(), { bestAskPrice, bestBidPrice, lastTradePrice: 0 });
   });
+  /** The same in the currency in which it is paid. */
+  readonly paidPrice = computed(() => valueAtPrice(1, this.unitPrice(), { priceFactor: this.priceFactor() }));
   /** Of the share when the confirmation has opened: what it says must not change under the customer's eyes. */
   private readonly sharePrice = linkedSignal<unknown, number>({
     source: this.underlying,
@@ -207,8 +212,8 @@ export class OptionSummary {
 
   private worth(result: number): number {
     const [first] = this.contracts();
-    const priceFactor = this.priceHelperService.getPriceFactorFromSymbolCurrency(first?.currency ?? '');
-    return valueAtPrice(toNumber(this.order().orderQuantity), result, { unit: first?.lotSize ?? 1, priceFactor });
+    const conversion = { unit: first?.lotSize ?? 1, priceFactor: this.priceFactor() };
+    return valueAtPrice(toNumber(this.order().orderQuantity), result, conversion);
   }
 
   private signed(amount: number): string {

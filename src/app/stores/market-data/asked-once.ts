@@ -78,6 +78,15 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     });
   }
 
+  /** Asks again for what has been there for so long. Who shows it keeps it until there is an answer with data. */
+  renew(topic: Topic, ageMs: number): void {
+    const key = this.question.key(topic);
+    const entry = this.entries.get(key);
+    if (!entry || untracked(this.stateAt(key)) !== 'there' || this.clock.now() - entry.askedAt < ageMs) return;
+    entry.askedAt = this.clock.now();
+    this.question.ask(topic, key, [...entry.parts]);
+  }
+
   /** For whoever asks many times a second: a back end that fails is left alone for some seconds. */
   getPatiently(topic: Topic, parts?: readonly Part[]): Entity {
     const entry = this.entries.get(this.question.key(topic));
@@ -118,6 +127,7 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     const entry = this.entries.get(key);
     if (!entry) return;
     const state = stateAfter(status);
+    if (state === 'failed' && untracked(this.stateAt(key)) === 'there') return; // it was only to be renewed
     if (state === 'failed') entry.failedAt = this.clock.now();
     else this.fill(entry.entity, fill);
     this.stateAt(key).set(state);

@@ -4,6 +4,7 @@ import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protoco
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { BaseEntity } from './base-entity';
+import { endedContract } from './ended-contract';
 import { EntityServices } from './entity-services';
 import { MarketStates, findNextState, marketStateDisplay, readMarketStates } from './market-states';
 import { StockEntity } from './stock-entity';
@@ -184,7 +185,7 @@ export class ExchangeEntity extends BaseEntity {
 
   private createStock(symbolCode: string): StockEntity {
     const { exchangeCode, priceSubscriptionLevel, dispExgCode, marketDate, delayTime, marketStatus } = this;
-    return new StockEntity(this.#injector, {
+    const stock = new StockEntity(this.#injector, {
       exchangeCode,
       symbolCode,
       priceSubscriptionLevel,
@@ -193,5 +194,8 @@ export class ExchangeEntity extends BaseEntity {
       delayTime,
       marketStatus,
     });
+    const ended = endedContract(symbolCode, this.#services.clock.now());
+    if (ended) stock.setReferenceData(ended);
+    return stock;
   }
 }
