@@ -12,6 +12,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
 import { FollowedSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { UserState } from '@auth/user-state';
 import { ChainField } from './chain-columns';
 import { LeftChains } from './left-chains';
 import { StrikeLimit } from './near-money';
@@ -34,6 +35,7 @@ export class OptionChainState {
   private readonly leftChains = inject(LeftChains);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly store = inject(OptionDataStore);
+  private readonly userState = UserState.getInstance();
 
   readonly selectedStrike = signal<StrikeLimit>(FIRST_LIMIT);
   readonly visibleColumns = linkedSignal(() => this.firstColumns);
@@ -77,9 +79,16 @@ export class OptionChainState {
   /** Of the chosen expiry; of all of them as long as none is known. */
   readonly state = computed((): AnswerState => {
     const question = this.question();
-    if (!this.hasOptions()) return 'none';
+    if (!this.hasOptions() || this.isClosed()) return 'none';
     const state = question ? this.store.expiries.stateOf(question) : 'awaited';
     return state === 'there' && !this.tables().length ? 'none' : state;
+  });
+
+  /** The customer neither receives the market of the contracts nor may trade there. */
+  readonly isClosed = computed(() => {
+    const [row] = this.selectedExpiry()?.optionDataObj ?? [];
+    const { exchangeList, tradableExchangeList } = this.userState;
+    return !!row && ![...exchangeList, ...tradableExchangeList].includes(row.callObject.exchangeCode);
   });
 
   readonly isWithoutOptions = computed(() => this.state() === 'none' && !this.expiries().length);

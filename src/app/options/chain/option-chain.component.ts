@@ -23,9 +23,11 @@ export class OptionChainComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly expiryRow = viewChild(ScrolledRowComponent);
   protected readonly texts = injectTexts();
-  protected readonly noOptions = computed(() => {
-    const symbol = this.state().baseObj()?.live();
-    return this.texts.NO_OPTIONS.replace('|SYMBOL|', symbol?.symbolCode ?? '');
+  protected readonly message = computed(() => {
+    const { baseObj, expiries, isClosed } = this.state();
+    if (isClosed()) return this.texts.NO_ACCOUNT_FOR_PRODUCT;
+    if (expiries().length) return this.texts.NO_DATA_AVAILABLE;
+    return this.texts.NO_OPTIONS.replace('|SYMBOL|', baseObj()?.live().symbolCode ?? '');
   });
 
   /** One that was chosen before a phone's page was left may stand far behind. */

@@ -15,7 +15,7 @@ import { referencePrice } from '@app/stores/trading/rules/order-value';
 import { codeText } from '@app/core/formatting/code-text';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
-import { editableText } from '@app/stores/trading/tickets/typed-number';
+import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { goodTillNote } from '../steps/good-till-note';
@@ -201,7 +201,7 @@ export class OptionSummary {
 
   private priceText(): string {
     const { orderPrice, orderType, stopPrice, side, ask, bid } = this.order();
-    const limit = hasPrice(orderType) ? [editableText(orderPrice, this.priceDecimals())] : [];
+    const limit = hasPrice(orderType) ? [readableText(orderPrice, this.priceDecimals())] : [];
     const stop = hasStopPrice(orderType) ? [`${this.texts.STOP_PRICE} ${this.writePrice(stopPrice)}`] : [];
     const market = isPurchase(side) ? ask : bid;
     return (

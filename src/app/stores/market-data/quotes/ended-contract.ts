@@ -9,13 +9,13 @@ const DECIMALS = 2;
 
 /**
  * Once a contract has ended, the back end may know nothing of it any more, though it still stands in orders, trades and
- * results: its code tells what it was. Nothing for other symbols, and for contracts that are still traded.
+ * results: its code tells what it was. Nothing for other symbols, and for contracts that are traded `today` ("YYYYMMDD").
  */
-export function endedContract(symbolCode: string, now: number): Partial<StockFields> | undefined {
+export function endedContract(symbolCode: string, today: string): Partial<StockFields> | undefined {
   const code = readContractCode(symbolCode);
-  if (!code || code.expiry >= writeDate(now, 'YYYYMMDD')) return undefined;
+  if (!code || code.expiry >= today) return undefined;
   const { expiry: optionDate, optionType, root, strike } = code;
-  const day = writeDate(readDate(optionDate, 'YYYYMMDD'), 'DD MMM');
+  const day = writeDate(readDate(optionDate, 'YYYYMMDD'), 'DD MMM').replace(/^0/, '');
   const name = `${root} ${day} ${strike} ${optionType === OptionType.Call ? 'C' : 'P'}`;
   return {
     ...{ dispCode: name, shortDesc: name, longDesc: name },
