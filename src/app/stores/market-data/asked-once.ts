@@ -31,6 +31,8 @@ interface Entry<Topic, Entity, Part extends string> {
   readonly parts: Set<Part>;
   askedAt: number;
   failedAt: number;
+  /** What is there was asked for again, and counts until there is something newer. */
+  isRenewed?: boolean;
 }
 
 /**
@@ -83,7 +85,7 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     const key = this.question.key(topic);
     const entry = this.entries.get(key);
     if (!entry || untracked(this.stateAt(key)) !== 'there' || this.clock.now() - entry.askedAt < ageMs) return;
-    entry.askedAt = this.clock.now();
+    Object.assign(entry, { askedAt: this.clock.now(), isRenewed: true });
     this.question.ask(topic, key, [...entry.parts]);
   }
 
@@ -127,7 +129,9 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     const entry = this.entries.get(key);
     if (!entry) return;
     const state = stateAfter(status);
-    if (state === 'failed' && untracked(this.stateAt(key)) === 'there') return; // it was only to be renewed
+    const { isRenewed } = entry;
+    entry.isRenewed = false;
+    if (state === 'failed' && isRenewed) return;
     if (state === 'failed') entry.failedAt = this.clock.now();
     else this.fill(entry.entity, fill);
     this.stateAt(key).set(state);
@@ -162,7 +166,7 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
   }
 
   private ask(key: string, entry: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {
-    entry.askedAt = this.clock.now();
+    Object.assign(entry, { askedAt: this.clock.now(), isRenewed: false });
     this.stateAt(key).set('awaited');
     this.question.ask(entry.topic, key, parts);
   }
