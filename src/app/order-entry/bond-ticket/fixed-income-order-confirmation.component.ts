@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
+import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { InvestmentKind } from '@app/constants/investment-store';
 import { formatQtyValue, percentText } from '@app/core/formatting/number-text';
@@ -13,7 +14,7 @@ import { codeText } from '@app/core/formatting/code-text';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
-import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { goodTillNote } from '../steps/good-till-note';
 import { BondBillComponent } from './bond-bill.component';
@@ -77,15 +78,16 @@ export class FixedIncomeOrderConfirmationComponent {
   readonly yieldName = input('');
   /** It stands in a window beside the ticket, which can be edited once that is closed. */
   readonly isOneStopTrading = input(false);
+  /** Of the ticket. */
+  readonly outletId = input<string>();
   readonly edited = output();
-  readonly submitted = output<SubmittedStep>();
 
   private readonly orderRules = inject(OrderRules);
   readonly lastStep = new LastStep(this.orderEntity, {
     asSent: order => this.orderRules.asSent(order),
-    submitted: step => {
-      if (step.isAccepted) void this.storeNewFeatureService.onUserTradeNewAssestClass(InvestmentKind.FIXED_INCOME);
-      this.submitted.emit(step);
+    outletId: this.outletId,
+    submitted: ({ isAccepted }) => {
+      if (isAccepted) void this.storeNewFeatureService.onUserTradeNewAssestClass(InvestmentKind.FIXED_INCOME);
     },
   });
 
@@ -127,6 +129,8 @@ export class FixedIncomeOrderConfirmationComponent {
 
   private validity({ goodTillDateExpDate: date, tifType }: OrderTicketEntity): string {
     const text = codeText(TifType, tifType, this.texts);
-    return tifType === TifTypes.GOOD_TILL_DATE && date ? this.dateTexts.getStringDate(date) : text;
+    return tifType === TifTypes.GOOD_TILL_DATE && date
+      ? this.dateTexts.getStringDate(date, dateTimeFormats.defaultDateFormat)
+      : text;
   }
 }

@@ -1,3 +1,5 @@
+import { getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
+
 /** Digits of a double that survive a few sums and products. */
 const RELIABLE_DIGITS = 14;
 /** That a number can be written with. */
@@ -50,4 +52,14 @@ export function valueAtPrice(quantity: number, price: number, { unit, priceFacto
 /** Part of a whole in per cent, whatever the sign of the whole; 0 where there is no whole. */
 export function percentageOf(part: number, whole: number): number {
   return whole === 0 ? 0 : tidyAmount((part / Math.abs(whole)) * 100);
+}
+
+export function roundAmount(amount: number, decimals: number): number {
+  return Number(roundNumber(tidyAmount(amount), decimals));
+}
+
+/** Why an amount can't leave as it was typed, as the key of its text: another one would be booked than is read. */
+export function amountFault(amount: number, decimals: number): 'AMOUNT_TOO_FINE' | 'NUMBER_TOO_LARGE' | undefined {
+  if (amount * 10 ** decimals > Number.MAX_SAFE_INTEGER) return 'NUMBER_TOO_LARGE';
+  return getNumberOfDecimalPlaces(amount) > decimals ? 'AMOUNT_TOO_FINE' : undefined;
 }
