@@ -58,7 +58,7 @@ export class OptionOrderConfirmationComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
-    new AskedCharges(this.orderEntity, () => this.charged());
+    new AskedCharges(this.orderEntity, () => this.charged(), 0);
     // The button that had the focus has gone.
     afterRenderEffect(() => {
       if (this.isHeldBack()) this.element.querySelector<HTMLElement>('[cdkFocusInitial]')?.focus();

@@ -20,6 +20,8 @@ export class AskedCharges {
   constructor(
     private readonly order: () => OrderEntity,
     charged: () => ChargedOrder | undefined,
+    /** None for an order that isn't typed any more: who reads it waits for its charges. */
+    restMs: number = TimeIntervals.FiveHundredMSeconds,
   ) {
     // Whatever is written into the order wakes its readers, the charges too: only what they hang on counts.
     const asked = computed(charged, { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) });
@@ -33,7 +35,7 @@ export class AskedCharges {
       if (!record) return;
       const timer = setTimeout(() => {
         void this.question.ask(record);
-      }, TimeIntervals.FiveHundredMSeconds);
+      }, restMs);
       onCleanup(() => {
         clearTimeout(timer);
       });
