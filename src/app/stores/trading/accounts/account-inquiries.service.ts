@@ -21,8 +21,15 @@ export class AccountInquiries {
   /** Without them amounts in several currencies can't be added up. */
   private readonly rates = new KeptInquiry();
 
-  /** Of what is held apart from managed products. */
-  readonly holdingsState = this.holdings.state;
+  /** A brokerage that refuses its rates has none to wait for. */
+  readonly areRatesAwaited = computed(() => {
+    const state = this.rates.state();
+    return state === 'awaited' || (state !== 'there' && !!state.isUnsent);
+  });
+  /** Of what is held apart from managed products, and of what it takes to count it. */
+  readonly holdingsState = computed(() =>
+    stateOfAll(this.areRatesAwaited() ? [this.holdings, this.rates] : [this.holdings]),
+  );
   /** Of everything, for what counts it together. */
   readonly state = computed(() => {
     const { investments, bonds } = this.managedAccounts;

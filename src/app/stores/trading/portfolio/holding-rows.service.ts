@@ -1,11 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { isKnownText } from '../../market-data/quotes/unset-values';
+import { AccountInquiries } from '../accounts/account-inquiries.service';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { kindOfHolding } from '../holdings/holding-kind';
 import { paidPriceOf } from '../holdings/holding-valuation';
 import { marketPriceOf } from '../holdings/market-price';
+import { freeQuantity } from '../holdings/sellable-quantity';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
+import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { isManaged } from '../user/portfolio-lists';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { HoldingConversion, HoldingConversions } from './holding-conversions.service';
@@ -24,13 +28,14 @@ export interface HoldingWorth {
 const shownFields = [
   ...(['exchange', 'symbol', 'exchangeCode', 'symbolCode', 'displaySymbol'] as const),
   ...(['securityAccountNumber', 'positionId', 'uniqueStrategyID'] as const),
-  ...(['qty', 'availableQtyForSell', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
+  ...(['qty', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
   ...(['expireDate', 'totalCoveredCallHoldingQty', 'isCoveredCallMaster', 'isDelisted'] as const),
 ] as const;
 
 /** A holding as one view shows it. The holding itself stays as the back end told it: others show it in another currency. */
 export interface HoldingRow extends HoldingWorth, Readonly<Pick<HoldingEntity, (typeof shownFields)[number]>> {
   readonly holding: HoldingEntity;
+  readonly availableQtyForSell: number;
   /** Of the position among those of its list. */
   readonly key: string;
   /** By which lists group their rows; empty until reference data has come. */
@@ -73,11 +78,15 @@ const NOTHING: HoldingWorth = { costValue: 0, marketValue: 0, gainLoss: 0, gainL
 /** Values holdings for the views that list them, each in its own currency. */
 @Injectable({ providedIn: 'root' })
 export class HoldingRows {
+  private readonly accountInquiries = inject(AccountInquiries);
   private readonly conversions = inject(HoldingConversions);
+  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly texts = injectTexts();
 
+  /** Nothing before amounts in other currencies can be converted: they would be added up as they are. */
   withTotal(holdings: readonly HoldingEntity[], currency: string): HoldingsWithTotal | NoHoldings {
+    if (holdings.some(holding => isHeld(holding) && this.lacksRate(holding, currency))) return NO_HOLDINGS;
     const holdingList = holdings.filter(isHeld).map(holding => this.rowOf(holding, currency));
     if (!holdingList.length) return NO_HOLDINGS;
     const hasLeveraged = holdingList.some(({ holding }) => isLeveraged(holding));
@@ -89,6 +98,7 @@ export class HoldingRows {
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
       holding,
+      availableQtyForSell: freeQuantity(holding),
       key: this.keyOf(holding),
       assetClassName: holding.isDelisted ? this.texts.OTHERS : (holding.stockObject?.tclDescription ?? ''),
       currency,
@@ -98,6 +108,11 @@ export class HoldingRows {
       // The row of a whole covered call repeats its legs
       ...(isCounted(holding) ? worthOf(holding, conversion) : NOTHING),
     } as HoldingRow;
+  }
+
+  private lacksRate({ currency: from }: HoldingEntity, to: string): boolean {
+    if (from === to || !isKnownText(from) || !isKnownText(to)) return false;
+    return !this.exchangeRateDataStore.exchangeRateMap.size && this.accountInquiries.areRatesAwaited();
   }
 
   /** A fund can be held by several investments. */

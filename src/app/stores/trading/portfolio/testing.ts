@@ -34,7 +34,10 @@ export class HoldingSurroundings extends TradingSurroundings {
   readonly allProviders: Provider[] = [
     ...this.providers,
     { provide: TradeService, useValue: { sendToTrade: (...request: unknown[]) => this.tradeRequests.push(request) } },
-    { provide: AccountInquiries, useValue: { state: () => 'there', holdingsState: () => 'there' } },
+    {
+      provide: AccountInquiries,
+      useValue: { state: () => 'there', holdingsState: () => 'there', areRatesAwaited: () => false },
+    },
     { provide: FRAMES, useValue: { next: (draw: () => void) => ((this.draw = draw), () => (this.draw = undefined)) } },
   ];
 
