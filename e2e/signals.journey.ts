@@ -81,13 +81,12 @@ journey('a phone keeps the target and the stop loss of a signal while its orders
   const bullish = page.locator('app-signals-screener .ag-row').filter({ hasText: 'Bullish' });
   await bullish.first().tap();
   await page.getByRole('button', { name: 'Place order' }).tap();
-  const levels = page.getByText(/^(Take profit|Stop loss) [\d.,]+$/);
-  await expect.poll(() => levels.count()).toBe(2);
-  const before = await levels.allTextContents();
+  const levels = page.getByText(/^Take profit [\d.,]+ · Stop loss [\d.,]+$/);
+  const before = await levels.textContent();
   await goTo(page, '/secure/orders');
   await page.locator('app-order-list .ag-row').first().waitFor();
   await page.goBack();
-  await expect.poll(() => levels.allTextContents()).toEqual(before);
+  expect(await levels.textContent()).toBe(before);
 });
 
 journey('signals that are refused, lost or late', async ({ app }) => {
