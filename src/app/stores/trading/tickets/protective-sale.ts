@@ -48,7 +48,10 @@ export class ProtectiveSale {
     this.offer = new OrderOffer(draft);
   }
 
-  /** From which both prices are reckoned: that of the order, else of the market, before its first trade of the day the last close; 0 while there is none. */
+  /**
+   * From which both prices are reckoned: that of the order, else of the market, which before its first trade of the day is
+   * the last close; 0 while there is none.
+   */
   priceOf(source: ProtectedSource): number {
     const ownPrice = source instanceof HoldingEntity ? 0 : toNumber(source.orderPrice);
     return ownPrice > 0 ? ownPrice : marketPriceOf(this.draft.stock.live());
