@@ -101,6 +101,26 @@ journey('a menu acts on the order that was under the pointer, also when the rows
   await page.locator('app-cancel-order').getByText('700', { exact: true }).first().waitFor();
 });
 
+journey('who comes back from the details of an order is still on that order', async ({ app }) => {
+  const device = new OtherDevice(app);
+  const page = await app.login(USER);
+  const order = await device.buy(710);
+  const arrive = async (quantity: number) => {
+    const id = await device.buy(quantity);
+    await expect.poll(() => stateOf(page, id)).toContain('Queued');
+  };
+  await page.locator(`.ag-row[row-id="${order}"] [col-id=side]`).click();
+  await page.keyboard.press('Enter');
+  await page.locator('app-order-detail').waitFor();
+  await arrive(711);
+  await page.keyboard.press('Escape');
+  await page.locator('app-order-detail').waitFor({ state: 'detached' });
+  await arrive(712);
+  await page.keyboard.press('ContextMenu');
+  await page.getByRole('menuitem', { name: 'Cancel order' }).click();
+  await page.locator('app-cancel-order').getByText('710', { exact: true }).first().waitFor();
+});
+
 /** Arabic comes last: the brokerage keeps the customer's language. */
 const languages = {
   en: { queued: 'Queued', partly: 'Partially filled', filled: 'Filled', cancelled: 'Cancelled', rejected: 'Rejected' },
