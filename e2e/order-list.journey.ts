@@ -7,6 +7,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
+import { putOffNotices } from './notices';
 import { signOut } from './sign-out';
 
 const USER = 'sara';
@@ -119,6 +120,30 @@ journey('who comes back from the details of an order is still on that order', as
   await page.keyboard.press('ContextMenu');
   await page.getByRole('menuitem', { name: 'Cancel order' }).click();
   await page.locator('app-cancel-order').getByText('710', { exact: true }).first().waitFor();
+});
+
+journey('the keys mean the row that was chosen, or the ticket that is being filled in', async ({ app }) => {
+  const page = await app.login(USER);
+  await putOffNotices(page);
+  const expectTicket = async (name: string) => {
+    await page.keyboard.press('F2');
+    await page.getByRole('dialog', { name: `Order ticket ${name}` }).waitFor();
+    await page.keyboard.press('Escape');
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  };
+  const quantity = page.locator('app-lite-order-ticket').getByLabel('Quantity', { exact: true });
+  await page.locator('app-watchlist-page .ag-row[row-id="NSDQ~ACME"] .ag-cell').first().click();
+  await page.locator('app-lite-order-ticket').getByRole('button', { name: 'Buy ACME' }).waitFor();
+  await page.locator('app-order-list .ag-row').filter({ hasText: '1010' }).locator('[col-id=side]').first().click();
+  await expectTicket('1010');
+  await quantity.fill('5');
+  await quantity.press('End');
+  await expectTicket('ACME');
+
+  const search = page.locator('app-order-list').getByRole('button', { name: 'Search', exact: true });
+  await page.locator('.area-tabs').getByRole('button', { name: 'One-stop trading', exact: true }).focus();
+  while (!(await search.evaluate(button => button === document.activeElement))) await page.keyboard.press('Shift+Tab');
+  await expectTicket('ACME');
 });
 
 /** Arabic comes last: the brokerage keeps the customer's language. */

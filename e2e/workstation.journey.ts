@@ -94,26 +94,3 @@ journey('after a reload the ribbon shows the commands to which the page belongs'
   await command.and(page.locator('[aria-current=true]')).waitFor();
   expect(await requests.getAttribute('aria-expanded')).toBe('true');
 });
-
-journey('the keys mean the row that was chosen, or the ticket that is being filled in', async ({ app }) => {
-  const page = await app.login('sara');
-  await closeIntroductions(page);
-  const expectTicket = async (name: string) => {
-    await page.keyboard.press('F2');
-    await page.getByRole('dialog', { name: `Order ticket ${name}` }).waitFor();
-    await expect.poll(() => closeWindows(page)).toBe(0);
-  };
-  const quantity = page.locator('app-lite-order-ticket').getByLabel('Quantity', { exact: true });
-  await page.locator('app-watchlist-page .ag-row[row-id="NSDQ~ACME"] .ag-cell').first().click();
-  await page.locator('app-lite-order-ticket').getByRole('button', { name: 'Buy ACME' }).waitFor();
-  await page.locator('app-order-list .ag-row').filter({ hasText: '1010' }).locator('[col-id=side]').first().click();
-  await expectTicket('1010');
-  await quantity.fill('5');
-  await quantity.press('End');
-  await expectTicket('ACME');
-
-  const search = page.locator('app-order-list').getByRole('button', { name: 'Search', exact: true });
-  await page.locator('.area-tabs').getByRole('button', { name: 'One-stop trading', exact: true }).focus();
-  while (!(await search.evaluate(button => button === document.activeElement))) await page.keyboard.press('Shift+Tab');
-  await expectTicket('ACME');
-});
