@@ -120,6 +120,7 @@ journey('whatever becomes of an order for a bond, the customer reads the truth',
   await app.passTime(page, 11);
   await message(page).getByText('We have no answer').waitFor();
   await message(page).getByText('has been received').waitFor();
+  await ticket(page).waitFor({ state: 'detached' });
   const { bonds: after, faults } = await read(app);
   expect([after - bonds, faults]).toEqual([2, []]); // one was refused
 });

@@ -121,16 +121,16 @@ journey('whatever becomes of an investment, the customer reads the truth', async
   await message(page).getByText('The fund is closed today').waitFor();
   expect(await ticket(page).getByLabel('Amount to invest').inputValue()).toBe('501.00');
 
-  // The answer is lost: nobody claims to know the outcome until the list shows it, and the ticket is free again.
+  // The answer is lost: nobody claims to know the outcome until the list shows it, and the ticket has done its work.
   await app.control('lose', { type: '1/156', times: 1 });
   await app.control('delay', { type: '2/112', times: 1, ms: 1500 });
   await invest(page, '502');
   await app.passTime(page, 11);
   await message(page).getByText('We have no answer').waitFor();
   expect(await ticket(page).getByLabel('Amount to invest').inputValue()).toBe('502.00');
-  await message(page).getByText('has been received').waitFor();
-  await expect.poll(() => ticket(page).getByLabel('Amount to invest').inputValue()).toBe('');
+  await expectReceived(page, 'has been received');
 
+  await openTicket(page, HELD_FUND, 'Buy');
   await app.control('delay', { type: '1/156', times: 1, ms: 1500 });
   await invest(page, '503');
   await ticket(page).getByRole('button', { name: 'Waiting for the answer' }).waitFor();

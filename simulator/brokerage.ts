@@ -45,9 +45,11 @@ export class Brokerage {
   private readonly server: BrokerageServer;
   private current: World;
   private port = 0;
+  private speaksTersely: boolean;
 
   constructor(private readonly options: BrokerageOptions) {
     this.log = options.log ?? (() => undefined);
+    this.speaksTersely = options.terse ?? false;
     this.lineClock.run();
     this.messages = options.control ? new MessageLog(this.lineClock) : undefined;
     this.current = this.createWorld(options.seed ?? 1, options.reset ?? false);
@@ -59,7 +61,7 @@ export class Brokerage {
       log: this.log,
       tls: options.tls,
       traffic: this.messages,
-      wording: options.terse ? TERSE : undefined,
+      wording: () => (this.speaksTersely ? TERSE : undefined),
     });
   }
 
@@ -112,6 +114,7 @@ export class Brokerage {
       lines: () => [...this.server.lines],
       messages: () => this.messages?.list() ?? [],
       reset: seed => this.reset(seed),
+      speakTersely: tersely => (this.speaksTersely = tersely),
     });
     return { prefix: '/control', routes, faults: new Faults(this.lineClock), admits: isFromThisMachine };
   }

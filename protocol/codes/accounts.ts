@@ -37,6 +37,28 @@ export enum Entitlements {
   SAVINGS = 'US_SAVINGS',
 }
 
+/** The same features where a back end numbers them. */
+export enum CustomerEntitlement {
+  ALLOW_CONDITIONAL_ORDERS = 1,
+  ALLOW_BRACKET_ORDERS = 2,
+  ALLOW_DAY_ORDERS = 3,
+  AUTO_TRADE = 4,
+  STORE = 5,
+}
+
+export const entitlementKeys: Readonly<Partial<Record<CustomerEntitlement, Entitlements>>> = {
+  [CustomerEntitlement.ALLOW_CONDITIONAL_ORDERS]: Entitlements.CONDITIONAL_ORDERS,
+  [CustomerEntitlement.ALLOW_BRACKET_ORDERS]: Entitlements.BRACKET_ORDERS,
+  [CustomerEntitlement.ALLOW_DAY_ORDERS]: Entitlements.DAY_ORDERS,
+  [CustomerEntitlement.AUTO_TRADE]: Entitlements.AUTO_TRADE,
+  [CustomerEntitlement.STORE]: Entitlements.STORE,
+};
+
+/** A feature under its name, whether it was written so or by its number; others stay as they are. */
+export function entitlementKey(written: unknown): string {
+  return entitlementKeys[Number(written) as CustomerEntitlement] ?? String(written);
+}
+
 /** Answer to the agreement on fractional trading. */
 export enum ConsentStatus {
   Default = 0,

@@ -1,4 +1,4 @@
-import { isRecord, parseJson } from '../json';
+import { isObject, isRecord, parseJson } from '../json';
 import { cutText } from '../sound-values';
 import { ResponseFieldType, TradeField, TradeResponseTags, tradeFieldByName } from './tags';
 
@@ -61,11 +61,17 @@ function readValue(type: ResponseFieldType, value: unknown, depth: number): unkn
   // Ids and codes are compared as texts, and some peers write them as numbers.
   if (type === ResponseFieldType.string) return typeof value === 'number' ? String(value) : value;
   if (depth >= MAX_DEPTH) return value;
-  const parsed = typeof value === 'string' && type !== ResponseFieldType.json ? parseJson(value, value) : value;
+  const parsed = typeof value === 'string' ? readText(type, value) : value;
   if (type === ResponseFieldType.boolean) return typeof parsed === 'number' ? parsed !== 0 : parsed;
   if (type === ResponseFieldType.map && isRecord(parsed)) return readTradeData(parsed, depth + 1);
   if (LISTS_OF_RECORDS.has(type) && Array.isArray(parsed)) {
     return parsed.map((entry: unknown) => (isRecord(entry) ? readTradeData(entry, depth + 1) : entry));
   }
   return parsed;
+}
+
+/** Where anything may stand, a text that holds no list or record is meant as a text. */
+function readText(type: ResponseFieldType, text: string): unknown {
+  const held = parseJson(text, text);
+  return type === ResponseFieldType.json && !isObject(held) ? text : held;
 }

@@ -70,6 +70,7 @@ describe('trade data', () => {
     ['list of values', { CUR_LST: ['KWD', 'USD'] }, { currencyList: ['KWD', 'USD'] }],
     ['any value', { RSTRCT_CUR_LST: { '2': ['KWD'] } }, { restrictedCurrencyList: { '2': ['KWD'] } }],
     ['any value with records', { MSG_LOG: [{ MSG_SBJCT: 'Hi' }] }, { messageLog: [{ messageSubject: 'Hi' }] }],
+    ['any value from text', { RSTRCT_CUR_LST: '{"2":["KWD"]}' }, { restrictedCurrencyList: { '2': ['KWD'] } }],
     ['any text', { MSG_LOG: '12' }, { messageLog: '12' }],
     ['null', { EXP_TME: null }, { expireTime: null }],
     ['unknown tag', { XYZ: 1, __proto__: null }, {}],

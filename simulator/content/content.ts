@@ -3,7 +3,7 @@ import { AdvisoryDesk } from './advisories';
 import { AlertBook } from './alerts/alert-book';
 import { seedAlerts } from './alerts/seed-alerts';
 import { CompanyBook } from './company-figures';
-import { createNewsArchive, NewsArchive } from './news-archive';
+import { createNewsArchive, keepWriting, NewsArchive } from './news-archive';
 import { PreferenceStore } from './preferences/preference-store';
 import { seedPreferences } from './preferences/seed-preferences';
 import { createResearchReports, ResearchReport } from './research-reports';
@@ -19,7 +19,7 @@ export interface Content {
 }
 
 /** The start data of an environment, replaced by what its customers saved before. */
-export function createContent({ clock, market, state }: Environment): Content {
+export function createContent({ clock, market, state, isTerse }: Environment): Content {
   const now = clock.now();
   const companies = new CompanyBook(market);
   const advisories = new AdvisoryDesk(market, companies, now);
@@ -29,12 +29,14 @@ export function createContent({ clock, market, state }: Environment): Content {
   const alerts = new AlertBook(clock);
   seedAlerts(alerts, market, now);
   state.add('alerts', alerts);
+  const archive = createNewsArchive(market, now);
+  if (isTerse) keepWriting(archive, market, clock);
   return {
     companies,
     advisories,
     preferences,
     alerts,
-    archive: createNewsArchive(market, now),
+    archive,
     reports: createResearchReports(market, advisories, now),
   };
 }

@@ -1,3 +1,4 @@
+import type { Clock } from '../clock/clock';
 import { SeededRandom } from '../clock/random';
 import type { Text } from '../market/exchange';
 import type { Instrument } from '../market/instrument';
@@ -9,7 +10,9 @@ const SEED = 815;
 const NEWS_COUNT = 200;
 const ANNOUNCEMENT_COUNT = 60;
 const ARCHIVE_MS = 90 * 86_400_000;
+const MINUTE_MS = 60_000;
 const sources = ['SIM', 'GWIRE'];
+const newsExchanges = ['GLF', 'SND', 'NSDQ', 'NYSE'];
 
 export interface Article {
   readonly id: string;
@@ -28,7 +31,7 @@ export interface NewsArticle extends Article {
 
 export interface NewsArchive {
   /** Newest first. */
-  readonly news: readonly NewsArticle[];
+  readonly news: NewsArticle[];
   readonly announcements: readonly Article[];
 }
 
@@ -42,22 +45,32 @@ export function createNewsArchive(market: Market, now: number): NewsArchive {
 }
 
 function createNews(market: Market, random: SeededRandom, now: number): NewsArticle[] {
-  const companies = sharesOf(market, ['GLF', 'SND', 'NSDQ', 'NYSE']);
+  const companies = sharesOf(market, newsExchanges);
   return times(NEWS_COUNT, now).map((time, index) => {
     const instrument = chooseCompany(market, companies, random, index);
-    const template = random.pick(newsTemplates);
-    const texts = fill(template, instrument);
-    const article = {
-      id: `n${NEWS_COUNT - index}`,
-      time,
-      instrument,
-      ...texts,
-      category: template.category,
-      source: random.pick(sources),
-      hasPicture: index % 3 === 0,
-    };
+    const article = writeArticle({ id: `n${NEWS_COUNT - index}`, time, instrument }, random, index % 3 === 0);
     return index === 0 ? { ...article, body: withHostileMarkup(article.body) } : article;
   });
+}
+
+/** One more article every minute. */
+export function keepWriting({ news }: NewsArchive, market: Market, clock: Clock): void {
+  const random = new SeededRandom(SEED).fork('minutes');
+  const companies = sharesOf(market, newsExchanges);
+  clock.every(MINUTE_MS, () => {
+    const instrument = random.pick(companies);
+    news.unshift(writeArticle({ id: `n${news.length + 1}`, time: clock.now(), instrument }, random, false));
+  });
+}
+
+function writeArticle(
+  about: Pick<NewsArticle, 'id' | 'time' | 'instrument'>,
+  random: SeededRandom,
+  hasPicture: boolean,
+): NewsArticle {
+  const template = random.pick(newsTemplates);
+  const texts = fill(template, about.instrument);
+  return { ...about, ...texts, category: template.category, source: random.pick(sources), hasPicture };
 }
 
 function createAnnouncements(market: Market, random: SeededRandom, now: number): Article[] {
@@ -73,7 +86,7 @@ function createAnnouncements(market: Market, random: SeededRandom, now: number):
 function times(count: number, now: number): number[] {
   return Array.from({ length: count }, (_, index) => {
     const age = ARCHIVE_MS * ((index + 1) / count) ** 2;
-    return Math.floor((now - age) / 60_000) * 60_000;
+    return Math.floor((now - age) / MINUTE_MS) * MINUTE_MS;
   });
 }
 

@@ -10,6 +10,8 @@ export interface ControlParts {
   readonly lines: () => readonly Line[];
   readonly messages: () => readonly LoggedMessage[];
   readonly reset: (seed?: number) => Promise<void>;
+  /** Or as usual, on lines that open from now on. */
+  readonly speakTersely: (tersely: boolean) => void;
 }
 
 /** Carries out a command. What it gives is the answer; a `CommandError` tells what is wrong with the body. */

@@ -15,6 +15,9 @@ export function registerControl(routes: Routes, parts: ControlParts): void {
     ...userCommands,
     read: readCommand,
     reset: async (body, { reset }) => reset(body.optionalNumber('seed')),
+    terse: (body, { speakTersely }) => {
+      speakTersely(body.flag('on') ?? true);
+    },
   };
   for (const [name, command] of Object.entries(commands)) {
     routes.http({ method: 'POST', path: `/${name}`, answer: request => run(command, request, parts) });

@@ -65,11 +65,11 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
   return { triggerAlert: (userId, type) => watch.demonstrate(userId, type, newestArticleOn) };
 }
 
-function liveFeeds({ clock, market }: Environment, delayed: DelayedQuotes): LiveFeeds {
+function liveFeeds({ clock, market, isTerse }: Environment, delayed: DelayedQuotes): LiveFeeds {
   return new LiveFeeds([
-    new QuoteFeed(clock, market, delayed),
+    new QuoteFeed(clock, market, delayed, isTerse),
     new ExchangeFeed(clock, market),
-    new DepthFeed(clock, market),
+    new DepthFeed(clock, market, isTerse),
     new TradeFeed(clock, market),
   ]);
 }

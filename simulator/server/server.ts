@@ -30,7 +30,8 @@ export interface ServerOptions {
   /** Hears of every message on a socket. */
   readonly traffic?: Traffic;
   /** How answers and news are worded; as the areas give them when left out. */
-  readonly wording?: Wording;
+  /** Asked for each new line and each HTTP answer. */
+  readonly wording?: () => Wording | undefined;
   /** Certificate and key as PEM texts; without them the server speaks plain HTTP. */
   readonly tls?: { readonly cert: string; readonly key: string };
 }
@@ -94,7 +95,7 @@ export class BrokerageServer {
     if (isTooDeep(body)) return reply({ status: 400 });
     if (area.faults.refusal(path) !== undefined) return reply({ status: 503 });
     const answer = await route.answer(httpRequest(request, address, path, body));
-    area.faults.pass(path, () => reply(this.options.wording?.answer(path, answer) ?? answer));
+    area.faults.pass(path, () => reply(this.options.wording?.()?.answer(path, answer) ?? answer));
   }
 
   private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
@@ -110,7 +111,7 @@ export class BrokerageServer {
     this.sockets.handleUpgrade(request, socket, head, client => {
       // A frame above the limit arrives here after the library has closed the socket with code 1009.
       client.on('error', error => this.options.log(`${endpoint.channel} socket: ${error.message}`));
-      const line = new Line(client, endpoint, place.area.faults, lineClock, traffic, wording);
+      const line = new Line(client, endpoint, place.area.faults, lineClock, traffic, wording?.());
       this.lines.add(line);
       client.on('close', () => this.lines.delete(line));
     });

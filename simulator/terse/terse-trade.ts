@@ -1,4 +1,88 @@
+import { isObject, isRecord, parseJson } from '@protocol/json';
+import { Entitlements, entitlementKeys } from '@protocol/codes/accounts';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { FinanceResponseTypes } from '@protocol/trade/response-types';
+import { ResponseFieldType, TradeFieldName, TradeResponseTags } from '@protocol/trade/tags';
+import type { HttpAnswer } from '../server/routes';
+
+/** By their names. */
+const entitlementNumbers = new Map(Object.entries(entitlementKeys).map(([code, key]) => [key, Number(code)]));
+
+type Tags = Readonly<Record<string, unknown>>;
+
+const { array, boolean, json, map, number, string, stringDataArray } = ResponseFieldType;
+
+/** Fields that a brokerage may know nothing of. */
+const OPTIONAL: ReadonlySet<string> = new Set<TradeFieldName>([
+  ...(['masterDataVersionList', 'isFullList', 'securityAccountList', 'digitalAgreementExchangeList'] as const),
+  ...(['averagePrice', 'netOrderValue', 'totalCoveredCallHoldingQty', 'treasuryEnabled', 'retryTime'] as const),
+]);
+
+/** These tell in their header alone how a request for money went. */
+const moneyAnswers: readonly number[] = [
+  FinanceResponseTypes.Deposit,
+  FinanceResponseTypes.Withdraw,
+  FinanceResponseTypes.CashTransfer,
+];
+
 /** Orders, accounts and money, as tersely as a trade back end may tell of them. */
 export function terseTrade(frame: string): readonly string[] {
-  return [frame];
+  const message = parseJson(frame);
+  return [isEnvelope(message) ? JSON.stringify(terseEnvelope(message)) : frame];
+}
+
+/** The same over HTTP: logins come as they are, refused ones by their status, and renewals within a `response`. */
+export function terseTradeAnswer(answer: HttpAnswer): HttpAnswer {
+  const { body } = answer;
+  if (isRecord(body)) return { ...answer, body: terseRecord(body) };
+  const message = typeof body === 'string' ? parseJson(body) : undefined;
+  if (!isRecord(message)) return answer;
+  const inner = message['response'];
+  if (isEnvelope(inner)) {
+    const status = inner.HED['RES_STS'] === 0 ? 401 : answer.status;
+    return { ...answer, status, body: JSON.stringify(terseEnvelope(inner)) };
+  }
+  return isEnvelope(message) ? { ...answer, body: JSON.stringify({ response: terseEnvelope(message) }) } : answer;
+}
+
+function terseEnvelope({ HED, DAT }: Envelope): object {
+  const { VER: _version, CL_REQ_ID: _request, ERR_CDE: code, ...header } = HED;
+  const isOfMoney = HED['MSG_GRP'] === TradeMetaGroups.Finance && moneyAnswers.includes(Number(HED['MSG_TYP']));
+  const isRefusedOrder = HED['MSG_GRP'] === TradeMetaGroups.Trading && HED['RES_STS'] === 0;
+  const { STS: status, ORD_DTL: order, ...data } = isRecord(DAT) ? DAT : {};
+  const left = { ...data, ...(!isOfMoney && { STS: status }), ...(!isRefusedOrder && { ORD_DTL: order }) };
+  return { HED: { ...header, ...(code !== 0 && { ERR_CDE: code }) }, DAT: terseRecord(left) };
+}
+
+function terseRecord(record: Tags): Tags {
+  const entries = Object.entries(record).flatMap(([tag, value]) => {
+    const field = TradeResponseTags.get(tag);
+    const isLeftOut = [undefined, null, ''].some(nothing => nothing === value) || (field && OPTIONAL.has(field.name));
+    return isLeftOut ? [] : [[tag, field ? terseValue(field.type, value) : value] as const];
+  });
+  return Object.fromEntries(entries);
+}
+
+/** Numbers for texts, texts for numbers, and lists from their end, those of plain values as one text. */
+function terseValue(type: ResponseFieldType, value: unknown): unknown {
+  if (type === string) return typeof value === 'string' && /^([1-9]\d{0,14}|0)$/.test(value) ? Number(value) : value;
+  if (type === number || type === boolean) return isObject(value) ? value : JSON.stringify(value);
+  if (type === map) return isRecord(value) ? terseRecord(value) : value;
+  if (type === stringDataArray || type === json) return JSON.stringify(Array.isArray(value) ? plainList(value) : value);
+  if (type !== array || !Array.isArray(value)) return value;
+  return value.map((entry: unknown) => (isRecord(entry) ? terseRecord(entry) : entry)).reverse();
+}
+
+/** Rights have a number each, also where their names are in use. */
+function plainList(values: readonly unknown[]): readonly unknown[] {
+  return values.map(value => entitlementNumbers.get(value as Entitlements) ?? value).reverse();
+}
+
+interface Envelope {
+  readonly HED: Tags;
+  readonly DAT?: unknown;
+}
+
+function isEnvelope(value: unknown): value is Envelope {
+  return isRecord(value) && isRecord(value['HED']);
 }

@@ -1,6 +1,6 @@
 import type { Wording } from '../server/wording';
-import { tersePrice } from './terse-price';
-import { terseTrade } from './terse-trade';
+import { tersePrice, tersePriceAnswer } from './terse-price';
+import { terseTrade, terseTradeAnswer } from './terse-trade';
 
 /**
  * A brokerage that says no more than it must: answers without the id of their request, numbers for texts, optional fields left
@@ -8,5 +8,6 @@ import { terseTrade } from './terse-trade';
  */
 export const TERSE: Wording = {
   frames: (channel, frame) => (channel === 'Trade' || channel === 'TradePush' ? terseTrade(frame) : tersePrice(frame)),
-  answer: (_path, answer) => answer,
+  answer: (path, answer) =>
+    path.startsWith('/trade-api/') ? terseTradeAnswer(answer) : tersePriceAnswer(path, answer),
 };

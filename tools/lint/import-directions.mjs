@@ -19,11 +19,44 @@ const LAYERS = [
 ]; // prettier-ignore
 
 const FEATURE_LAYER = 6;
+
+/** The same within the two largest layers: a folder may import from its own row and from those before it. */
+const ROOMS = {
+  'src/app/core': [
+    ['platform', 'logging', 'live', 'collections'],
+    ['events', 'desktop', 'cache'],
+    ['configuration', 'device', 'localization', 'entitlements'],
+    ['navigation', 'formatting', 'investment-store'],
+    ['connections', 'trade', 'price', 'session', 'preferences', 'dialogs'],
+    ['advisory', 'partner-payment', 'theme', 'native', 'spreadsheets'],
+  ],
+  'src/app/stores/trading': [
+    ['money', 'response-handler'],
+    ['user', 'holdings', 'rates', 'master-data', 'recurring-payments', 'trade-requests'],
+    ['orders'],
+    ['accounts'],
+    ['portfolio', 'wealth', 'advanced-portfolio'],
+    ['rules', 'trade-helper', 'tickets', 'submission'],
+    ['login', 'options', 'passwords'],
+  ],
+};
 const ALIASES = { '@protocol/': 'protocol/', '@auth/': 'src/auth/', '@env/': 'src/environments/', '@app/': 'src/app/' };
 
 function place(path) {
   const layer = LAYERS.findIndex(folders => folders.some(folder => path === folder || path.startsWith(`${folder}/`)));
   return { layer, folder: LAYERS[layer]?.find(folder => path === folder || path.startsWith(`${folder}/`)) };
+}
+
+/** Its row among the rooms of a layer; none for a file that stands beside them. */
+function rowOf(layer, path) {
+  const room = path.slice(layer.length + 1).split('/')[0];
+  const row = ROOMS[layer].findIndex(rooms => rooms.includes(room));
+  return row < 0 ? undefined : row;
+}
+
+function pointsUpWithin(layer, file, target) {
+  if (/\.spec\.ts$/.test(file) || !file.startsWith(`${layer}/`) || !target.startsWith(`${layer}/`)) return false;
+  return rowOf(layer, target) > rowOf(layer, file);
 }
 
 function resolve(source, file) {
@@ -48,7 +81,8 @@ function verdict(file, target) {
   if (from.layer === FEATURE_LAYER && to.layer === FEATURE_LAYER && from.folder !== to.folder) {
     return `Feature areas don't import each other: ask for "${to.folder}" by view identifier, event or store.`;
   }
-  return undefined;
+  const layer = Object.keys(ROOMS).find(folder => pointsUpWithin(folder, file, target));
+  return layer && `"${target}" stands above this file in "${layer}": see the rows in import-directions.mjs.`;
 }
 
 /** Reports imports that point up the layers of the house, or across its feature areas. */

@@ -18,6 +18,7 @@ const COMMANDS = {
   clock: { shift: 0, speed: 1, stop: false, set: '' },
   segment: { code: 'EXG', omit: false, raiseVersion: false },
   read: { user: 'sara', symbol: '' },
+  terse: { on: true },
   reset: { seed: 1 },
 };
 

@@ -56,6 +56,8 @@ export class DepthFeed implements Feed {
   constructor(
     private readonly clock: Clock,
     private readonly market: Market,
+    /** Leaves it to its listeners to begin with an empty book. */
+    private readonly isTerse = false,
   ) {
     market.on('depth', ({ key }) => this.changed(key));
   }
@@ -112,7 +114,8 @@ export class DepthFeed implements Feed {
     const { bids, asks } = sidesOf(this.market.depth(instrument.key), view);
     const others = this.lengths.get(name) ?? { bids: 0, asks: 0 };
     this.lengths.set(name, { bids: Math.max(bids.length, others.bids), asks: Math.max(asks.length, others.asks) });
-    return writeSides(view, instrument, [...bids, endOfSide], [...asks, endOfSide]);
+    const end = this.isTerse ? [] : [endOfSide];
+    return writeSides(view, instrument, [...bids, ...end], [...asks, ...end]);
   }
 
   private write(view: PriceMessageTypes, instrument: Instrument): string {

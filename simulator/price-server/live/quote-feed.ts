@@ -14,6 +14,7 @@ import { PeriodicWork } from './periodic-work';
 import { sendToAll, Subscriptions, TimedSubscriptions } from './subscriptions';
 
 const DELAYED_INTERVAL_MS = 1000;
+const TRADES_FOR_A_CANCELLED_ONE = 10;
 
 /** A snapshot holds the fields in the order of their identifiers. */
 const snapshotNames = Object.values(PriceResponseTags).map(field => field.name);
@@ -33,6 +34,8 @@ export class QuoteFeed implements Feed {
     clock: Clock,
     private readonly market: Market,
     private readonly delayed: DelayedQuotes,
+    /** Now and then it tells of a trade that is cancelled at once. */
+    private readonly hasCancelledTrades = false,
   ) {
     market.on('quote', ({ key, quote, changed }) => this.publish(this.listeners.live, key, quote, changed));
     this.lateWork = new PeriodicWork(
@@ -104,8 +107,14 @@ export class QuoteFeed implements Feed {
       exchangeCode: instrument.exchangeCode,
       symbolCode: instrument.symbolCode,
     };
-    for (const name of changed) values[name] = quote[name];
     const type = frameType(instrument);
+    const told = new Set(changed);
+    if (this.hasCancelledTrades && told.has('trades') && quote.trades % TRADES_FOR_A_CANCELLED_ONE === 0) {
+      const lastTradePrice = quote.lastTradePrice + this.market.tickSize(key, quote.lastTradePrice);
+      sendToAll(groups, writeFieldFrame(type, { ...values, lastTradePrice, trades: quote.trades + 1 }), type);
+      told.add('lastTradePrice');
+    }
+    for (const name of told) values[name] = quote[name];
     sendToAll(groups, writeFieldFrame(type, values), type);
   }
 

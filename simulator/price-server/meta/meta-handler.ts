@@ -44,7 +44,7 @@ export function pageOf<T>(
   const page = pageIndexOf(request);
   const shown = records.slice(page * size, (page + 1) * size);
   return shown.length === 0
-    ? { ...nothingFound, NOR: records.length }
+    ? { ...nothingFound, NOR: records.length, [name]: [] }
     : { STC: PriceAnswerStatus.Good, NOR: records.length, PGI: page, [name]: shown.map(write) };
 }
 

@@ -16,7 +16,7 @@ export function corporateActions(market: Market): QueryAnswer {
     );
     return records.length > 0
       ? { CORP_ACT: records.map(record => chosenFields(record, fields)) }
-      : { STC: PriceAnswerStatus.NoData, NOR: 0 };
+      : { STC: PriceAnswerStatus.NoData, NOR: 0, CORP_ACT: [] };
   };
 }
 

@@ -65,7 +65,7 @@ function symbolSearch({ market }: Environment): QueryAnswer {
       currency: query.get('currency') ?? '',
       riskClasses: list('risk').map(Number),
     });
-    if (found.length === 0) return { NOR: 0, STC: PriceAnswerStatus.NoData };
+    if (found.length === 0) return { NOR: 0, STC: PriceAnswerStatus.NoData, SYMS: [], SUMMARY: [] };
     const size = Math.min(Math.max(1, Number(query.get('pgs')) || USUAL_ROWS), MAX_ROWS);
     const start = Math.max(0, Number(query.get('pgi')) || 0) * size;
     const language = languageOf(query.get('lan'));

@@ -11,8 +11,11 @@ import { SMALLEST_CARD_PAYMENT, restrictedCurrencies, transferTypeOf } from './t
 
 /** Money in, out and between accounts. */
 export const cashRequestHandlers: HandlerGroup = (environment): HandlerTable => {
-  const { accounts } = environment;
-  const once = (handler: TradeHandler): TradeHandler => onlyOnce(withTradingPassword(environment, handler));
+  const { accounts, isTerse } = environment;
+  const once = (handler: TradeHandler): TradeHandler => {
+    const checked = withTradingPassword(environment, handler);
+    return isTerse ? checked : onlyOnce(checked);
+  };
 
   const request =
     (ask: (userId: string, request: DepositRequest) => Outcome<TradeRecord>): TradeHandler =>

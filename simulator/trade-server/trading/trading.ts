@@ -7,12 +7,13 @@ const WRONG_PASSWORD = 'Wrong trading password';
 
 /** Orders of every kind. A refused one has a record too, so also what is refused here goes through the order machine. */
 export const tradingHandlers: HandlerGroup = (environment): HandlerTable => {
-  const { accounts, access, faults, orders } = environment;
+  const { accounts, access, faults, isTerse, orders } = environment;
 
   const handle: TradeHandler = (session, data, call) => {
     const { userId } = session;
     const type = call.messageType;
-    const request: OrderRequest = { userId, type, requestId: call.clientRequestId ?? '', data };
+    const requestId = isTerse ? '' : (call.clientRequestId ?? '');
+    const request: OrderRequest = { userId, type, requestId, data };
     const reason = faults.refusal(`${call.messageGroup}/${type}`);
     if (reason !== undefined) return answerOfOrder(orders.refuse(request, TradeErrorCodes.NoError, reason));
     const level = accounts.customer(userId)?.level2AuthType ?? 0;

@@ -9,7 +9,7 @@ const records: readonly ElectionOptionRecord[] = [
   { corporateActionOptionEventID: '2', isDefault: 0, optionRate: 0.5 },
   { corporateActionOptionEventID: '3', isDefault: 0, optionRate: 0.29 },
 ];
-const elected = { electedAmount: 50, corporateActionOptionEventID: '2' };
+const elected = { electedAmount: 50, corporateActionOptionEventID: '002' };
 
 describe('What a holder can choose', () => {
   it.each([

@@ -27,7 +27,7 @@ export function electionOptions(
       ...record,
       isUsual,
       maxEntitlement: tidyAmount(optionRate * (event.eligibleHoldings ?? 0)),
-      amount: id === electedId && !isUsual ? (event.electedAmount ?? 0) : 0,
+      amount: isSameId(id, electedId) && !isUsual ? (event.electedAmount ?? 0) : 0,
     };
   });
 }
@@ -39,7 +39,7 @@ export function firstOption(
 ): ElectionOption | undefined {
   const electedId = electedIdOf(event);
   return options.find(option =>
-    electedId === undefined ? option.isUsual : option.corporateActionOptionEventID === electedId,
+    electedId === undefined ? option.isUsual : isSameId(option.corporateActionOptionEventID, electedId),
   );
 }
 
@@ -54,6 +54,11 @@ export function choiceText({ CHOICE_AMOUNT }: Translations, name = '', amount = 
 export function findFault({ amount = 0, isUsual, maxEntitlement }: ElectionOption): TranslationKey | undefined {
   if (isUsual || (amount > 0 && amount <= maxEntitlement)) return undefined;
   return amount > maxEntitlement ? 'ELC_QTY_LESS_THAN_MAX_ENT' : 'ELC_QTY_GREATER_THAN_ZERO';
+}
+
+/** They are numbers, which some lists write with zeros before them. */
+function isSameId(id: string, other: string | undefined): boolean {
+  return id === other || (!!other && Number(id) === Number(other));
 }
 
 /** Only a choice that is still to be carried out can be taken up again. */

@@ -58,6 +58,8 @@ export interface OrderTicketMessage {
   readonly invokedOutletId?: string;
   /** What the ticket shows next. */
   readonly exgSym?: readonly [exchangeCode: string, symbolCode: string];
+  /** Nobody had answered in time: the customer has been back in the form meanwhile. */
+  readonly isLate?: boolean;
 }
 
 /** What the header of the portfolio page has chosen for all its tabs. */

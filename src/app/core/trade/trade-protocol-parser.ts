@@ -1,3 +1,4 @@
+import { isRecord } from '@protocol/json';
 import { TradeRecord, readTradeData } from '@protocol/trade/data';
 import { ReceivedTradeAnswer, readTradeAnswer, tradeAnswerOf } from '@protocol/trade/envelope';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -19,9 +20,9 @@ export class TradeProtocolParser {
     return undefined;
   }
 
-  /** A REST answer that carries a whole envelope; throws for anything else. */
-  processAjaxTradeResponse(envelope: unknown): TradeResponse {
-    const answer: ReceivedTradeAnswer = tradeAnswerOf(envelope);
+  /** A REST answer that carries a whole envelope, some back ends as its `response`; throws for anything else. */
+  processAjaxTradeResponse(body: unknown): TradeResponse {
+    const answer: ReceivedTradeAnswer = tradeAnswerOf(isRecord(body) && 'response' in body ? body['response'] : body);
     if (!answer.ok) throw new Error(`The answer is ${answer.reason}`);
     return new TradeResponse(answer);
   }

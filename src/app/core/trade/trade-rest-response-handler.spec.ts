@@ -17,6 +17,13 @@ describe('Answers of the trade back end', () => {
 
   it.each([
     ['a good answer', () => Promise.resolve({ data: { response: { HED: { RES_STS: 1 }, DAT: {} } } }), true, []],
+    ['a good answer as it is', () => Promise.resolve({ data: { HED: { RES_STS: 1 }, DAT: {} } }), true, []],
+    [
+      'a refusal by its status',
+      () => Promise.reject(new HttpErrorResponse({ status: 401, error: { response: { HED: { RES_STS: 0 } } } })),
+      true,
+      ['Error occurred while getting trade response'],
+    ],
     [
       'no envelope',
       () => Promise.resolve({ data: { response: 'x' } }),
@@ -33,7 +40,7 @@ describe('Answers of the trade back end', () => {
   ])('settle over REST with %s', async (_case, request, isRead, logged) => {
     const response = await TestBed.inject(TradeRestResponseHandler).generateTradeResponse(request());
     expect(response !== undefined).toBe(isRead);
-    expect(console.lines.map(line => line.replace(/^\[\w+\] | Error:.*$/g, ''))).toEqual(logged);
+    expect(console.lines.map(line => line.replace(/^\[\w+\] | (Error:|{).*$/g, ''))).toEqual(logged);
   });
 
   it('leave no token in the log when a login can not be read', async () => {

@@ -17,11 +17,6 @@ import { bandProblem, possibleNotional } from './bond-order';
 import { BondPlace } from './bond-place';
 import { BondPrice } from './bond-price';
 
-export interface BondProblem {
-  readonly field: OrderField;
-  readonly text: string;
-}
-
 /** What an order for a bond says: what is typed, and what is proposed for as long as nothing is. */
 export class BondEntry {
   private readonly hasLine = injectTradeLine();
@@ -29,6 +24,8 @@ export class BondEntry {
   private readonly profiles = inject(StoreFixedIncomeProfileDataStore);
   private readonly texts = injectTexts();
 
+  /** What keeps the order from being sent, in words under its field, until something changes. */
+  readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
   private readonly isTyped = signal(false);
   private readonly profile = computed(() =>
     this.profiles.getOrAddItem([this.draft.order.exchangeCode, this.draft.order.symbolCode]),
@@ -97,23 +94,22 @@ export class BondEntry {
     this.price.keepShown();
   }
 
+  /** Whatever is changed, the former remark no longer holds. */
+  change(edit: () => void): void {
+    this.wrongFields.set(new Map());
+    edit();
+  }
+
   typeNotional(text: string): void {
     this.isTyped.set(true);
     this.draft.order.investmentAmount = readEntry(text);
   }
 
-  /** The first thing that the customer must change. */
-  findProblem(): BondProblem | undefined {
-    const { texts } = this;
-    if (this.price.hasLimit() && !(toNumber(this.price.limit()) > 0))
-      return { field: 'price', text: texts.PRICE_ZERO_MSG };
-    if (!this.place.account()) return { field: 'portfolio', text: texts.SELECT_PORTFOLIO };
-    const { goodTillDateExpDate, tifType } = this.draft.order;
-    if (tifType === TifTypes.GOOD_TILL_DATE && !goodTillDateExpDate) {
-      return { field: 'expiryDate', text: texts.EXPIRY_DATE_EMPTY };
-    }
-    const text = this.notionalProblem(toNumber(this.notional()));
-    return text ? { field: 'amount', text } : undefined;
+  /** What keeps the order from being sent, in words; its fields are marked. */
+  validateOrder(): readonly string[] {
+    const problems = this.findProblems().filter((problem): problem is [OrderField, string] => !!problem[1]);
+    this.wrongFields.set(new Map(problems));
+    return problems.map(([, text]) => text);
   }
 
   /** What stands on the screen is written into the order before it is confirmed. */
@@ -127,6 +123,20 @@ export class BondEntry {
       quantityMethod: this.bond?.faceValue,
       positionId: isSale(order.side) && this.place.isUnified() ? this.place.position()?.positionId : order.positionId,
     } satisfies Partial<OrderTicketEntity>);
+  }
+
+  /** In the order of the fields. */
+  private findProblems(): readonly (readonly [OrderField, string | false | undefined])[] {
+    const { texts } = this;
+    const { goodTillDateExpDate, tifType } = this.draft.order;
+    const lacksPrice = this.price.hasLimit() && !(toNumber(this.price.limit()) > 0);
+    const lacksExpiry = tifType === TifTypes.GOOD_TILL_DATE && !goodTillDateExpDate;
+    return [
+      ['amount', this.notionalProblem(toNumber(this.notional()))],
+      ['price', lacksPrice && texts.PRICE_ZERO_MSG],
+      ['expiryDate', lacksExpiry && texts.EXPIRY_DATE_EMPTY],
+      ['portfolio', !this.place.account() && texts.SELECT_PORTFOLIO],
+    ];
   }
 
   private notionalProblem(notional: number): string | undefined {

@@ -11,7 +11,7 @@ import {
 } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
-import { roundAmount } from '@app/stores/trading/tickets/ticket-rules';
+import { roundAmount } from '@app/stores/trading/money/amounts';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 
 /** At which price a bond is ordered, and what it yields then. The one of both that was typed last decides. */

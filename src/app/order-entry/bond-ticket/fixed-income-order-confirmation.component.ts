@@ -13,7 +13,7 @@ import { codeText } from '@app/core/formatting/code-text';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
-import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { goodTillNote } from '../steps/good-till-note';
 import { BondBillComponent } from './bond-bill.component';
@@ -77,15 +77,16 @@ export class FixedIncomeOrderConfirmationComponent {
   readonly yieldName = input('');
   /** It stands in a window beside the ticket, which can be edited once that is closed. */
   readonly isOneStopTrading = input(false);
+  /** Of the ticket. */
+  readonly outletId = input<string>();
   readonly edited = output();
-  readonly submitted = output<SubmittedStep>();
 
   private readonly orderRules = inject(OrderRules);
   readonly lastStep = new LastStep(this.orderEntity, {
     asSent: order => this.orderRules.asSent(order),
-    submitted: step => {
-      if (step.isAccepted) void this.storeNewFeatureService.onUserTradeNewAssestClass(InvestmentKind.FIXED_INCOME);
-      this.submitted.emit(step);
+    outletId: this.outletId,
+    submitted: ({ isAccepted }) => {
+      if (isAccepted) void this.storeNewFeatureService.onUserTradeNewAssestClass(InvestmentKind.FIXED_INCOME);
     },
   });
 

@@ -7,7 +7,6 @@ import {
   computed,
   effect,
   inject,
-  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -24,7 +23,6 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { codeText } from '@app/core/formatting/code-text';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
-import { OrderField } from '@app/stores/trading/tickets/order-problems';
 import { OrderOffer } from '@app/stores/trading/tickets/order-offer';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -44,7 +42,7 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 import { BondBillComponent } from './bond-bill.component';
-import { BondEntry, BondProblem } from './bond-entry';
+import { BondEntry } from './bond-entry';
 import { FixedIncomeOrderConfirmationComponent } from './fixed-income-order-confirmation.component';
 
 /** What a ticket for a bond is opened with: a symbol and a side, a position, or an order that is amended. */
@@ -96,11 +94,10 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   });
   protected readonly entry = new BondEntry(this.draft);
   protected readonly offer = new OrderOffer(this.draft);
-  protected readonly problem = signal<BondProblem | undefined>(undefined);
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
-  protected readonly lastStep = new LastStepPlace(this, this.lastStepView);
-  /** What an amendment has made of its order, should that be found to have arrived after all. */
-  private amended: Partial<PreparedOrder> | undefined;
+  protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => {
+    this.initiateOrderEntity();
+  });
   protected readonly priceDecimals = PRICE_DECIMALS;
   protected readonly yieldDecimals = YIELD_DECIMALS;
 
@@ -148,10 +145,6 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
       untracked(() => {
         if (isKnown && this.orderEntity.step === 'form') this.offer.setTradingRuleProperties();
       });
-    });
-    effect(() => {
-      // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
-      if (!this.orderEntity.symbolCode) untracked(() => this.initiateOrderEntity());
     });
   }
 
@@ -204,46 +197,41 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   }
 
   protected typeNotional(text: string): void {
-    this.change(() => {
+    this.entry.change(() => {
       this.entry.typeNotional(text);
     });
   }
 
   protected typePrice(text: string): void {
-    this.change(() => {
+    this.entry.change(() => {
       this.entry.price.typePrice(text);
     });
   }
 
   protected typeYield(text: string): void {
-    this.change(() => {
+    this.entry.change(() => {
       this.entry.price.typeYield(text);
     });
   }
 
   protected changeType(orderType: OrderTypes): void {
-    this.change(() => {
+    this.entry.change(() => {
       this.offer.changeType(orderType);
     });
   }
 
   protected changeTif(tifType: TifTypes): void {
-    this.change(() => {
+    this.entry.change(() => {
       this.offer.takeTif(tifType);
     });
   }
 
   protected onSelectPortfolioChange(securityAccountNumber: string): void {
-    this.change(() => Object.assign(this.orderEntity, { securityAccountNumber, positionId: undefined }));
+    this.entry.change(() => Object.assign(this.orderEntity, { securityAccountNumber, positionId: undefined }));
   }
 
   protected onPositionIDChanged(positionId: string): void {
-    this.change(() => Object.assign(this.orderEntity, { positionId }));
-  }
-
-  protected problemOf(field: OrderField): string | undefined {
-    const problem = this.problem();
-    return problem?.field === field ? problem.text : undefined;
+    this.entry.change(() => Object.assign(this.orderEntity, { positionId }));
   }
 
   protected async onSubmitOrder(): Promise<void> {
@@ -259,37 +247,27 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
 
   private confirm(): void {
     if (this.orderEntity.isOrderSubmitted || this.isOrderSubmitDisabled()) return;
-    const problem = this.entry.findProblem();
-    this.problem.set(problem);
-    if (problem) {
-      this.showSnackBar(problem.text, 'snack-fail');
+    const problems = this.entry.validateOrder();
+    if (problems.length) {
+      this.showSnackBar(problems, 'snack-fail');
       leadToWrongField(() => this.element, this.injector);
       return;
     }
     this.entry.complete();
-    this.amended = amendedTerms(this.orderEntity);
     this.orderEntity.step = 'confirmation';
   }
 
   protected override initOrder(): void {
-    // Two dialogs must not share an order.
-    if (this.invokeAsPopup) this.outletId ??= `popup-${this.dialog.nextDialogId()}`;
     this.widgetId ??= WidgetTypes.FixedIncomeOrderTicket;
     super.initOrder();
     this.initiateOrderEntity();
-  }
-
-  /** Whatever is changed, the former remark no longer holds. */
-  private change(edit: () => void): void {
-    this.problem.set(undefined);
-    edit();
   }
 
   private initiateOrderEntity(): void {
     const { order = this.order } = this.popupData ?? {};
     const isAmendOrder = !!order?.isAmendOrder;
     Object.assign(this.orderEntity, {
-      ...(isAmendOrder ? (this.amended ?? amendedTerms(order)) : this.newTerms()),
+      ...(isAmendOrder ? amendedTerms(order) : this.newTerms()),
       isAmendOrder,
       isFixedIncomeOrder: true,
       orderCategory: OrderCategory.FIXED_INCOME,

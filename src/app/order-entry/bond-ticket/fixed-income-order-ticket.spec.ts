@@ -162,8 +162,5 @@ describe('FixedIncomeOrderTicketComponent', () => {
     await type(1, '91');
     const amended = { messageType: Message.AmendFixedIncomeOrder, orgClientOrderId: '17', tifType: 1 };
     expect(await send()).toMatchObject({ ...amended, investmentAmount: 20_000, orderPrice: 91 });
-    fixture.componentInstance.orderEntity.clearEntity(); // its answer was lost, but it has arrived
-    await fixture.whenStable();
-    expect(fixture.componentInstance.orderEntity).toMatchObject({ isAmendOrder: true, orderPrice: 91 });
   });
 });

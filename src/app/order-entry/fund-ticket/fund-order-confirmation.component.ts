@@ -9,7 +9,7 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
-import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 
@@ -42,14 +42,11 @@ export class FundOrderConfirmationComponent {
   readonly symbolLongDesc = input('');
   /** It stands in a window beside the ticket, which can be edited once that is closed. */
   readonly isOneStopTrading = input(false);
+  /** Of the ticket. */
+  readonly outletId = input<string>();
   readonly edited = output();
-  readonly submitted = output<SubmittedStep>();
 
-  readonly lastStep = new LastStep(this.orderEntity, {
-    submitted: step => {
-      this.submitted.emit(step);
-    },
-  });
+  readonly lastStep = new LastStep(this.orderEntity, { outletId: this.outletId });
 
   private readonly sumsOf = injectAmountSums();
   /** The ticket empties itself for the next order before this step has closed. */

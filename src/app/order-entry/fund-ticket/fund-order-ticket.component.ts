@@ -1,16 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  Component,
-  ElementRef,
-  Injector,
-  TemplateRef,
-  computed,
-  effect,
-  inject,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, ElementRef, Injector, TemplateRef, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
@@ -116,7 +105,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   });
   protected readonly problem = signal<{ readonly field: OrderField; readonly text: string } | undefined>(undefined);
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
-  protected readonly lastStep = new LastStepPlace(this, this.lastStepView);
+  protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => {
+    this.initiateOrderEntity();
+  });
 
   protected readonly currency = computed(() => {
     const currency = this.orderEntity.currency ?? '';
@@ -183,10 +174,6 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       () => this.orderEntity,
       () => this.charged(),
     );
-    effect(() => {
-      // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
-      if (!this.orderEntity.symbolCode) untracked(() => this.initiateOrderEntity());
-    });
   }
 
   protected get isBuying(): boolean {
@@ -257,8 +244,6 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   protected override initOrder(): void {
     this.order ??= this.popupData?.order;
-    // Two dialogs must not share an order.
-    if (this.invokeAsPopup) this.outletId ??= `popup-${this.dialog.nextDialogId()}`;
     this.widgetId ??= WidgetTypes.FundOrderTicket;
     super.initOrder();
     this.initiateOrderEntity();

@@ -6,7 +6,7 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderProblem } from '@app/stores/trading/tickets/order-problems';
-import { roundAmount } from '@app/stores/trading/tickets/ticket-rules';
+import { roundAmount } from '@app/stores/trading/money/amounts';
 
 const Submission = OrderSubmissionType;
 

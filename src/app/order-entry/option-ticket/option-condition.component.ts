@@ -20,7 +20,7 @@ import { OptionEntry } from './option-entry';
         [isPossible]="entry().terms.canWait()"
         [lastDay]="entry().terms.lastDay()"
         [decimals]="entry().terms.priceDecimals()"
-        [error]="entry().problemOf('condition')"
+        [error]="entry().wrongFields().get('condition')"
         (fieldChange)="changeField($event)"
         (operatorChange)="change({ condOrderOpperator: $event })"
         (priceTyped)="change({ condOrderValue: read($event) })"

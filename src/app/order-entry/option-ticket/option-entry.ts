@@ -22,13 +22,14 @@ export class OptionEntry {
   /** A window has taken the order over as it was typed. An order can be changed and sent from one place alone. */
   readonly isElsewhere = signal(false);
   readonly isLocked = computed(() => this.draft.order.isOrderSubmitted || this.isElsewhere());
-  private readonly problems = signal<readonly OrderProblem[]>([]);
+  /** What keeps the order from being sent, in words under its field, until something changes. */
+  readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
   private readonly texts = injectTexts();
 
   begin(contract: FoundContract, given: OptionTicketOrder): void {
     this.draft.begin(contract, given);
     this.terms.begin();
-    this.problems.set([]);
+    this.wrongFields.set(new Map());
   }
 
   beginAgain(): void {
@@ -41,7 +42,7 @@ export class OptionEntry {
     const { draft, position } = this;
     draft.order.side ??= position.side();
     draft.order.securityAccountNumber = position.account();
-    this.problems.set([]);
+    this.wrongFields.set(new Map());
     change();
   }
 
@@ -51,15 +52,11 @@ export class OptionEntry {
     this.terms.takeOver(other.terms);
   }
 
-  problemOf(field: OrderField): string | undefined {
-    const problem = this.problems().find(other => other.field === field);
-    return problem && this.texts[problem.text];
-  }
-
   /** What keeps the order from being sent. All else the brokerage refuses with its reason. */
   validateOrder(): readonly string[] {
-    this.problems.set(findProblems(this));
-    return this.problems().map(({ text }) => this.texts[text] ?? text);
+    const problems = findProblems(this).map(({ field, text }) => [field, this.texts[text] ?? text] as const);
+    this.wrongFields.set(new Map(problems));
+    return problems.map(([, text]) => text);
   }
 
   /** Writes what stands on the screen into the order: this is confirmed, and leaves. */

@@ -44,6 +44,8 @@ export class OptionOrderConfirmationComponent {
   readonly entry = input.required<OptionEntry>();
   /** It stands in a window beside the ticket, which can be edited once that is closed. */
   readonly isOneStopTrading = input(false);
+  /** Of the ticket. */
+  readonly outletId = input<string>();
   readonly edited = output();
   readonly submitted = output<SubmittedStep>();
   /** The order goes on with as many contracts. */
@@ -51,6 +53,7 @@ export class OptionOrderConfirmationComponent {
 
   private readonly orderEntity = computed(() => this.entry().draft.order);
   readonly lastStep = new LastStep<OptionOrderEntity>(this.orderEntity, {
+    outletId: this.outletId,
     submitted: step => {
       this.submitted.emit(step);
     },

@@ -52,7 +52,7 @@ export class OptionOrderInputComponent {
   );
   /** Told before anything is typed. */
   protected readonly noPortfolio = computed(() =>
-    this.portfolios().length ? this.entry().problemOf('portfolio') : this.texts.NO_ACCOUNT_FOR_PRODUCT,
+    this.portfolios().length ? this.entry().wrongFields().get('portfolio') : this.texts.NO_ACCOUNT_FOR_PRODUCT,
   );
   /** What the order is for, as it stands. */
   protected readonly size = computed(() => {

@@ -71,7 +71,14 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   private readonly injector = inject(Injector);
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
-  protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => this.isBeside);
+  protected readonly lastStep = new LastStepPlace(
+    this,
+    this.lastStepView,
+    () => {
+      this.entry.beginAgain();
+    },
+    () => this.isBeside,
+  );
 
   protected readonly isEmbedded = computed(() => this.orderTicketMode() === OptionOrderTicketMode.EmbeddedMode);
   protected readonly strategyTypes = computed(() => strategyChoices(this.texts));
@@ -96,10 +103,6 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
       const given = this.optionOrder() ?? {};
       if (contract) untracked(() => this.initiateOrderEntity(contract, given));
     });
-    effect(() => {
-      // The order has left: the ticket is free for the next one.
-      if (this.entry.draft.contract && !this.orderEntity.selectedStrategy) untracked(() => this.entry.beginAgain());
-    });
     leaveBySteps(this.dialogPlace.dialogRef, { order: () => this.orderEntity, isPage: () => !this.isBeside });
     followSymbols((): readonly SymbolPair[] => {
       const { contracts, underlying } = this.entry.draft;
@@ -113,6 +116,11 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   get invokeAsPopup(): boolean {
     return !!this.popupData;
+  }
+
+  protected override onInit(): void {
+    // Two dialogs must not share an order.
+    if (this.isInDialog) this.outletId ??= `popup-${this.dialog.nextDialogId()}`;
   }
 
   /** What is being confirmed keeps its contract, whatever is clicked in the chain meanwhile. */
@@ -173,9 +181,8 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     this.orderEntity.step = 'confirmation';
   }
 
-  protected onSubmitted(step: SubmittedStep): void {
-    if (step.isAccepted) this.ordered()?.();
-    this.lastStep.leave(step);
+  protected onSubmitted({ isAccepted }: SubmittedStep): void {
+    if (isAccepted) this.ordered()?.();
   }
 
   protected hideAdvancedButton(): boolean {

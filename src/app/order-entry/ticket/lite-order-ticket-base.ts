@@ -3,8 +3,6 @@ import { Observable, Subscription, filter, merge, take } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
-import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/events/session-end.service';
@@ -24,6 +22,7 @@ import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { leaveOnceSent } from '@app/widget-framework/order-tickets/leave-once-sent';
 import { orderInAddress, readSide } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
@@ -82,7 +81,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly steps = new OrderSteps(this.draft, this.entry, this.charges);
   readonly figures = new OrderFigures(this.draft);
 
-  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly keptDrafts = inject(KeptDrafts);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
@@ -111,6 +109,12 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     effect(() => {
       const { exchangeConfigMap, userEntity } = this.tradeUserDataStore;
       if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.beginAgain());
+    });
+    leaveOnceSent(this, {
+      isBeside: () => this.isOneStopTrading,
+      begin: symbol => {
+        this.onClickReset(symbol);
+      },
     });
     new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
       component: OrderStepsComponent,
@@ -172,11 +176,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     return undefined;
   }
 
-  /** Two dialogs of one kind must not share an order. */
   protected override initOrder(): void {
-    if (this.dialogPlace.dialogRef && !this.outletId) {
-      this.outletId = `popup-${this.dialogRenderService.nextDialogId()}`;
-    }
     this.widgetId ??= this.view;
     this.order ??= this.popupData?.order;
     this.exgStock ??= this.givenSymbol;
@@ -184,7 +184,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     if (!this.invokeAsPopup && !this.order) {
       this.place = `${this.widgetLibraryService.getActiveWorkspaceConfig?.id ?? ''}~${this.uniqueId}`;
     }
-    this.startAnewOnceSent();
     this.followHeader();
   }
 
@@ -354,21 +353,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     if (keptDraft.isQuantityTyped) orderEntity.orderQuantity = orderQuantity;
     this.entry.conditions.begin();
     this.entry.settle();
-  }
-
-  /** A dialog has done its work with an accepted order, also when the answer was late. */
-  private startAnewOnceSent(): void {
-    const listening = this.notificationService.listen(
-      NotificationTypes.OrderTicketCommunication,
-      message => {
-        const isOwn = message?.invokedOutletId === this.outletId;
-        if (message?.type !== OrderTicketCommunicationType.OrderSubmit || !isOwn) return;
-        if (this.invokeAsPopup) this.closeDialog({ isAccepted: true } satisfies SubmittedStep);
-        else this.onClickReset(message.exgSym);
-      },
-      true,
-    );
-    this.subscriptions.add(listening);
   }
 
   /** On phones the head of the page has the sides. It speaks for the ticket that has told it its sides last. */

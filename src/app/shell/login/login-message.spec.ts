@@ -2,12 +2,18 @@ import { Channels } from '@protocol/codes/connections';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { loginMessage } from './login-message';
 
-const texts = { LOGGED_OUT_SUCCESSFULLY: 'Bye', LOGIN_REFUSED: 'Refused', SERVICE_NOT_SET_UP: 'Not set up' };
+const texts = {
+  ...{ LOGGED_OUT_SUCCESSFULLY: 'Bye', SERVICE_NOT_SET_UP: 'Not set up', SESSION_TIMEOUT_MSG: 'Ended' },
+  ...{ LOGIN_REFUSED: 'Refused', LOGIN_EXPIRED: 'Expired', LOGIN_NOT_ACTIVATED: 'Inactive', NETWORK_ERROR: 'No line' },
+  ...{ LOGIN_CODE_DISALLOWED: 'No code', LOGIN_SERVER_BUSY: 'Busy' },
+};
 
 describe('loginMessage', () => {
   it.each([
     [AuthStatus.ServerError, 'Locked', { text: 'Locked', isSuccess: false }],
     [AuthStatus.ServerError, '', { text: 'Refused', isSuccess: false }],
+    [AuthStatus.MaxTRSConnectionsExceeded, '', { text: 'Busy', isSuccess: false }],
+    [AuthStatus.LogOut, '', { text: 'Ended', isSuccess: false }],
     [AuthStatus.LogOut, 'Bye', { text: 'Bye', isSuccess: true }],
     [AuthStatus.LogOut, 'Idle', { text: 'Idle', isSuccess: false }],
     [AuthStatus.PasswordChange, 'Changed', { text: 'Changed', isSuccess: true }],

@@ -18,7 +18,21 @@ const SILENT: readonly AuthStatus[] = [
 
 const FAILURES: readonly AuthStatus[] = [AuthStatus.NetworkError, AuthStatus.ServerError];
 
-type Texts = Pick<Translations, 'LOGGED_OUT_SUCCESSFULLY' | 'LOGIN_REFUSED' | 'SERVICE_NOT_SET_UP'>;
+/** Where the back end gives no reason. */
+const usualReasons = {
+  [AuthStatus.ServerError]: 'LOGIN_REFUSED',
+  [AuthStatus.NetworkError]: 'NETWORK_ERROR',
+  [AuthStatus.AccountExpired]: 'LOGIN_EXPIRED',
+  [AuthStatus.AccountActivationRequired]: 'LOGIN_NOT_ACTIVATED',
+  [AuthStatus.OTPDisallow]: 'LOGIN_CODE_DISALLOWED',
+  [AuthStatus.MaxTRSConnectionsExceeded]: 'LOGIN_SERVER_BUSY',
+  [AuthStatus.TradeServerDisconnected]: 'LOGIN_SERVER_BUSY',
+  [AuthStatus.Expire]: 'SESSION_TIMEOUT_MSG',
+  [AuthStatus.LogOut]: 'SESSION_TIMEOUT_MSG',
+} as const satisfies Partial<Record<AuthStatus, keyof Translations>>;
+
+type UsualReason = (typeof usualReasons)[keyof typeof usualReasons];
+type Texts = Pick<Translations, 'LOGGED_OUT_SUCCESSFULLY' | 'SERVICE_NOT_SET_UP' | UsualReason>;
 
 /** What the page tells of the latest result; null where it has nothing to tell. `obstacle`: a setting without which no login gets through. */
 export function loginMessage(result: AuthenticationResult, texts: Texts, obstacle?: string): LoginMessage | null {
@@ -33,5 +47,6 @@ function textOf({ status, reason }: AuthenticationResult, texts: Texts, obstacle
   // The reason is a code for the institution: the customer can't do anything about it.
   const fault = FAILURES.includes(status) ? obstacle : undefined;
   if (fault ?? status === AuthStatus.MetaDataFailed) return `${texts.SERVICE_NOT_SET_UP} (${fault ?? reason})`;
-  return reason || (status === AuthStatus.ServerError ? texts.LOGIN_REFUSED : '');
+  const usual = (usualReasons as Readonly<Partial<Record<AuthStatus, UsualReason>>>)[status];
+  return reason || (usual ? texts[usual] : '');
 }

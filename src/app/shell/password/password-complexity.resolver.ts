@@ -27,7 +27,7 @@ export class PasswordComplexityResolver {
     try {
       const url = `${this.configService.backOfficeUrl}/${path}`;
       const { data } = await this.dataService.sendAjaxRequest({ url, method: 'GET', nonAuthRequest: true });
-      this.tradeUserDataStore.updatePasswordPolicy(readTradeData(data));
+      this.tradeUserDataStore.updatePasswordPolicy({ data: readTradeData(data) });
     } catch (error) {
       this.loggerService.logWarning('The password rules could not be loaded', 'PasswordComplexityResolver', error);
     }

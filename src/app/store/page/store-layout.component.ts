@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, effect, inject, untracked } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { CarouselComponent } from '@app/widget-framework/symbol-pages/carousel.component';
@@ -19,6 +19,15 @@ import { sectionPath } from './section-path';
 })
 export class StoreLayoutComponent extends TabPageComponent {
   private readonly storeMenu = inject(StoreMenu);
+
+  constructor() {
+    super();
+    // What the institution sells may be known only when the page stands already.
+    effect(() => {
+      this.storeMenu.pages();
+      untracked(() => void this.refreshTabs());
+    });
+  }
 
   /** Whose products one list shows says nothing of the others. */
   protected override onViewAppear(): void {

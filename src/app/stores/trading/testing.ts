@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NEVER, Observable, Subject, firstValueFrom, of } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { TradeRecord } from '@protocol/trade/data';
+import { TradeAnswerHeader } from '@protocol/trade/envelope';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { CacheParameters } from '@app/core/cache/cache-request';
 import { CacheService } from '@app/core/cache/cache.service';
@@ -30,8 +31,8 @@ export class FakeAnswers {
     return NEVER;
   }
 
-  receive(messageGroup: TradeMetaGroups, messageType: number, data: TradeRecord): void {
-    const response = new TradeResponse({ header: { messageGroup, messageType }, data });
+  receive(messageGroup: TradeMetaGroups, messageType: number, data: TradeRecord, header: TradeAnswerHeader = {}): void {
+    const response = new TradeResponse({ header: { messageGroup, messageType, ...header }, data });
     for (const { match, update } of this.updaters) if (matches(match, response)) update(response);
   }
 }

@@ -1,14 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, Signal, TemplateRef, input, inputBinding, signal } from '@angular/core';
+import { Component, Signal, TemplateRef, input, inputBinding } from '@angular/core';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
-import { SubmittedStep } from './last-step';
+import { SendingTicket, leaveOnceSent } from './leave-once-sent';
 import { StepWindow } from './step-window';
 
-interface TicketWithLastStep {
+interface TicketWithLastStep extends SendingTicket {
   readonly orderEntity: Pick<OrderEntity, 'step' | 'isConfirmationMode'>;
-  readonly isInDialog: boolean;
   readonly isOneStopTrading: boolean;
-  closeDialog(result: SubmittedStep): void;
 }
 
 /** What a ticket shows in a window is written in the ticket's own template. */
@@ -23,17 +21,20 @@ class LastStepWindowComponent {
 
 /**
  * Where a ticket has its last step, which stands in a template of its own: in place of the form, or in a window beside it,
- * as in one-stop trading. Both lead back to the form, and close the ticket once the order was accepted.
+ * as in one-stop trading. Both lead back to the form, and close the ticket once the order was accepted. `begin`: the form
+ * stays in sight, for the next order.
  */
 export class LastStepPlace {
   /** It stays until the dialog has closed, although the order is empty again. */
-  private readonly isDone = signal(false);
+  private readonly isDone: Signal<boolean>;
 
   constructor(
     private readonly ticket: TicketWithLastStep,
     content: Signal<TemplateRef<unknown>>,
+    begin: () => void,
     private readonly isBeside = () => ticket.isOneStopTrading,
   ) {
+    this.isDone = leaveOnceSent(ticket, { isBeside, begin });
     new StepWindow(() => isBeside() && ticket.orderEntity.isConfirmationMode, {
       component: LastStepWindowComponent,
       bindings: [inputBinding('content', content)],
@@ -50,12 +51,5 @@ export class LastStepPlace {
 
   edit(): void {
     this.ticket.orderEntity.step = 'form';
-  }
-
-  /** A phone has left the view of an accepted order already, and a form that stays in sight is free for the next one. */
-  leave(step: SubmittedStep): void {
-    if (!step.isAccepted || this.isBeside()) return;
-    this.isDone.set(this.ticket.isInDialog);
-    this.ticket.closeDialog(step);
   }
 }

@@ -16,11 +16,12 @@ import { EnterAfterOrder } from './enter-after-order.service';
 export interface LastStepOptions<Order> {
   /** A copy with what leaves of the order; without it, all of it does. */
   readonly asSent?: (order: Order) => Order;
-  /** The outlet of the ticket that has started the order; none has started a cancellation. */
+  /** Of the ticket that has started the order: by `leaveOnceSent` it learns that this has left. None has started a cancellation. */
   readonly outletId?: () => string | undefined;
   /** The owner opens another page after an accepted order; else a phone goes back to the one before. */
   readonly leadsOn?: boolean;
-  readonly submitted: (step: SubmittedStep) => void;
+  /** What became of it, unless the step has closed before. */
+  readonly submitted?: (step: SubmittedStep) => void;
 }
 
 /** What a step tells the ticket when its order was answered, or nobody has answered in time. */
@@ -96,7 +97,7 @@ export class LastStep<Order extends OrderEntity> {
     // The customer may have typed another one since.
     const isSame = order.step !== 'sending' && orderKey(order) === typed;
     if (!settled || !isSame) return;
-    if (settled.kind === 'accepted') this.giveBackTicket(order);
+    if (settled.kind === 'accepted') this.giveBackTicket(order, true);
     else this.enterAfterOrder.giveBack();
   }
 
@@ -110,13 +111,13 @@ export class LastStep<Order extends OrderEntity> {
     }
     if (this.isGone) return;
     const { leadsOn, submitted } = this.options;
-    submitted({ isAccepted, outcome });
+    submitted?.({ isAccepted, outcome });
     if (isAccepted && !leadsOn && this.deviceInformationService.isMobileDevice)
       void this.navigationService.backToParent();
   }
 
-  /** Empties the ticket, which begins its next order upon the message. */
-  private giveBackTicket(order: Order): void {
+  /** Empties the ticket, which closes or begins its next order upon the message. */
+  private giveBackTicket(order: Order, isLate = false): void {
     const { exchangeCode, symbolCode } = order;
     this.enterAfterOrder.restUnlessBusy();
     order.clearEntity();
@@ -125,6 +126,7 @@ export class LastStep<Order extends OrderEntity> {
       type: OrderTicketCommunicationType.OrderSubmit,
       invokedOutletId: this.options.outletId(),
       exgSym: [exchangeCode, symbolCode],
+      isLate,
     });
   }
 }

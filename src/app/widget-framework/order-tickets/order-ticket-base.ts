@@ -31,6 +31,8 @@ export abstract class OrderTicketBase extends BaseWidgetComponent {
   }
 
   protected override onInit(): void {
+    // Two dialogs must not share an order.
+    if (this.isInDialog) this.outletId ??= `popup-${this.dialog.nextDialogId()}`;
     this.initOrder();
   }
 

@@ -67,12 +67,13 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
   /** Makes a session of an accepted login. */
   protected abstract enter(answer: TradeResponse): Observable<AuthenticationResult>;
 
+  /** Some back ends don't say how it went unless it went wrong. */
   protected takeResumeAnswer({ header }: TradeResponse): void {
-    if (header.responseStatus === Number(ResponseStatus.Success)) {
+    if (header.responseStatus === Number(ResponseStatus.Fail)) {
+      this.giveSessionUp(header.rejectReason);
+    } else {
       this.dataService.confirmLogin(Channels.Trade);
       void this.tradeSession.resume();
-    } else {
-      this.giveSessionUp(header.rejectReason);
     }
   }
 
@@ -171,11 +172,11 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
       // A refused resume is answered where the resume is.
       const isResume = messageGroup === Number(Authentication) && messageType === this.resumeType;
       const isEnded = errorCode === Number(TradeErrorCodes.SessionValidationFailed) && this.userState.isAuthenticated;
-      if (isEnded && !isResume) this.leave(rejectReason);
+      if (isEnded && !isResume) this.leave(rejectReason ?? this.texts.SESSION_TIMEOUT_MSG);
     });
   }
 
-  private leave(reason: string | undefined): void {
+  private leave(reason: string): void {
     this.userState.isTradeAuthenticated = false; // the session is over, so nothing can be saved any more
     void this.authService.logOut(reason);
   }

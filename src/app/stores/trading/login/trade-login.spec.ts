@@ -220,17 +220,19 @@ describe('trade login', () => {
     });
 
     it.each([
-      [TradeErrorCodes.SessionValidationFailed, ['logout Over']],
-      [TradeErrorCodes.InvalidRequest, []],
-    ])('logs the error %i; it ends the session: %j', (errorCode, expected) => {
+      [TradeErrorCodes.SessionValidationFailed, 'Over', ['logout Over']],
+      [TradeErrorCodes.SessionValidationFailed, undefined, ['logout SESSION_TIMEOUT_MSG']],
+      [TradeErrorCodes.InvalidRequest, 'Over', []],
+    ])('logs the error %i (%s); it ends the session: %j', (errorCode, rejectReason, expected) => {
       userState.isAuthenticated = true;
-      errors.next({ messageGroup: 1, messageType: 101, rejectReason: 'Over', errorCode });
+      errors.next({ messageGroup: 1, messageType: 101, rejectReason, errorCode });
       expect(log).toEqual(expected);
-      expect(console.lines.at(-1)).toContain('Message Group: 1 | Message Type: 101 | Over');
+      expect(console.lines.at(-1)).toContain(`Message Group: 1 | Message Type: 101 | ${rejectReason ?? ''}`);
     });
 
     it.each([
       { isNativeApp: false, header: { responseStatus: 1 }, expected: ['confirm 1', 'resume'] },
+      { isNativeApp: false, header: {}, expected: ['confirm 1', 'resume'] },
       { isNativeApp: false, header: { responseStatus: 0, rejectReason: 'Gone' }, expected: ['logout Gone'] },
       { isNativeApp: true, header: { responseStatus: 0, rejectReason: 'Gone' }, expected: ['reconnect'] },
       // The answer to a saved language has the same number.

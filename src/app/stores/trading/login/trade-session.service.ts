@@ -2,10 +2,12 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { Entitlements } from '@protocol/codes/accounts';
 import { TradeRecord } from '@protocol/trade/data';
 import { UserState } from '@auth/user-state';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { LoggerService } from '@app/core/logging/logger.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import type { TradeSessionLoader } from './trade-session-loader.service';
@@ -23,6 +25,7 @@ export class TradeSession {
   private readonly dataService = inject(DataService);
   private readonly entitlementService = inject(EntitlementService);
   private readonly injector = inject(Injector);
+  private readonly loggerService = inject(LoggerService);
   private readonly preferenceService = inject(PreferenceService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
@@ -33,13 +36,13 @@ export class TradeSession {
     userState.setTadeValues(data);
     userState.ssoToken ??= tokenOf(data['ssoToken']);
     userState.authToken ??= tokenOf(data['authToken']);
-    userState.sessionIdleTimeout = Number(data['sessionIdleTimeout'] ?? userState.sessionIdleTimeout);
+    userState.sessionIdleTimeout = this.idleTimeIn(data) ?? userState.sessionIdleTimeout;
     for (const name of ['isEmailVerified', 'isMobileVerified', 'enabledOTP'] as const) {
       if (data[name] !== undefined) userState[name] = Boolean(data[name]);
     }
-    const { entitlementArray } = data; // null when he has none
-    if (entitlementArray !== undefined) this.takeEntitlements(Array.isArray(entitlementArray) ? entitlementArray : []);
     this.tradeUserDataStore.updateCustomer({ data });
+    const isTold = data['entitlementArray'] !== undefined; // null when he has none
+    if (isTold) this.takeEntitlements(this.tradeUserDataStore.userEntity.entitlementArray);
   }
 
   /** To be called when everything about the user is there: prepares the price logins and asks for what he owns. */
@@ -70,10 +73,19 @@ export class TradeSession {
     (await this.findLoader()).reload();
   }
 
+  /** In milliseconds; 0 leaves it to the usual one. In less than a minute nobody can read a page. */
+  private idleTimeIn({ sessionIdleTimeout }: TradeRecord): number | undefined {
+    if (sessionIdleTimeout === undefined || sessionIdleTimeout === null) return undefined;
+    const idleMs = Number(sessionIdleTimeout);
+    if (idleMs >= TimeIntervals.OneMinute) return idleMs;
+    if (idleMs !== 0) this.loggerService.logWarning(`No idle time: ${idleMs} ms`, 'TradeSession');
+    return 0;
+  }
+
   /** Whoever isn't granted a view is refused it, also at its address. */
-  private takeEntitlements(granted: readonly unknown[]): void {
+  private takeEntitlements(granted: readonly string[]): void {
     const views = entitledViews.map(([view, key]) => [view, granted.includes(key) ? GRANTED : REFUSED] as const);
-    this.entitlementService.addEntitlements([...granted.map(key => [String(key), GRANTED] as const), ...views]);
+    this.entitlementService.addEntitlements([...granted.map(key => [key, GRANTED] as const), ...views]);
   }
 
   /** It brings most stores of the trade side along, which the login page can do without. */

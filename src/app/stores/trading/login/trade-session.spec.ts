@@ -21,7 +21,7 @@ const user = {
   SESN_ID: 'S1',
   accessToken: 'secret',
   priceFeeds: 'p~m',
-  sessionIdleTimeout: 5000,
+  sessionIdleTimeout: 300_000,
   entitlementArray: ['BRACKET_ORDERS_ENABLED'],
   masterDataVersionList: [
     { masterDataType: TradeMasterDataTypes.MarginableSymbols, version: '3' },
@@ -93,7 +93,7 @@ describe('TradeSession', () => {
       TradeRequests.PasswordPolicy,
     ]);
     expect(requests).toContainEqual([TradeRequests.TradeMasterData, TradeMasterDataTypes.MasterData, '4']);
-    expect(userState).toMatchObject({ tradableExchangeList: ['GLF', 'NSDQ'], sessionIdleTimeout: 5000 });
+    expect(userState).toMatchObject({ tradableExchangeList: ['GLF', 'NSDQ'], sessionIdleTimeout: 300_000 });
     expect(userState.getTradeDetails()).not.toHaveProperty('accessToken');
     expect(TestBed.inject(EntitlementService).isEntitled('BRACKET_ORDERS_ENABLED')).toBe(true);
   });
@@ -117,12 +117,19 @@ describe('TradeSession', () => {
     expect(TestBed.inject(MarginableSymbols).has('NSDQ', 'ACME')).toBe(true);
   });
 
+  it('reads rights that come as numbers, and leaves an idle time that nobody can mean to the usual one', () => {
+    session.takeUser({ entitlementArray: [5, '2'], sessionIdleTimeout: 900 });
+    const entitlements = TestBed.inject(EntitlementService);
+    expect(['STORE_ENABLED', 'BRACKET_ORDERS_ENABLED'].map(key => entitlements.isEntitled(key))).toEqual([true, true]);
+    expect(userState.sessionIdleTimeout).toBe(0);
+  });
+
   it('refuses the portfolio builder until the user is entitled to it', () => {
     const entitlementService = TestBed.inject(EntitlementService);
     expect(entitlementService.isRefused(WidgetTypes.PortfolioBuilder)).toBe(true);
-    session.takeUser({ sessionIdleTimeout: 5000 }); // what comes later leaves it as it is
+    session.takeUser({ sessionIdleTimeout: 300_000 }); // what comes later leaves it as it is
     session.takeUser({ entitlementArray: ['PORTFOLIO_BUILDER_ENABLED'] });
-    session.takeUser({ sessionIdleTimeout: 5000 });
+    session.takeUser({ sessionIdleTimeout: 300_000 });
     expect(entitlementService.isRefused(WidgetTypes.PortfolioBuilder)).toBe(false);
   });
 

@@ -1,3 +1,5 @@
+import { roundNumber } from '@app/core/formatting/number-text';
+
 /** Digits of a double that survive a few sums and products. */
 const RELIABLE_DIGITS = 14;
 /** That a number can be written with. */
@@ -50,4 +52,8 @@ export function valueAtPrice(quantity: number, price: number, { unit, priceFacto
 /** Part of a whole in per cent, whatever the sign of the whole; 0 where there is no whole. */
 export function percentageOf(part: number, whole: number): number {
   return whole === 0 ? 0 : tidyAmount((part / Math.abs(whole)) * 100);
+}
+
+export function roundAmount(amount: number, decimals: number): number {
+  return Number(roundNumber(tidyAmount(amount), decimals));
 }

@@ -1,6 +1,5 @@
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
-import { roundAmount } from '../tickets/ticket-rules';
-import { sumOf } from './amounts';
+import { roundAmount, sumOf } from './amounts';
 
 /** An order for bonds or sukuk. */
 export interface BondDeal {

@@ -1,4 +1,5 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
+import { Observable, ReplaySubject, filter, from, map, switchMap } from 'rxjs';
 import { TradeRequestStatus } from '@protocol/codes/cash';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
@@ -10,8 +11,9 @@ import { SessionEndService } from '@app/core/events/session-end.service';
 import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
+import { Dispatch, Dispatched } from './dispatch';
 import { ListReload } from './list-reload';
-import { MissingRequest, MissingRequests } from './missing-requests';
+import { MissingRequest } from './missing-requests';
 import { MONEY_AIM, OrderMessages, OutcomeTexts } from './order-messages';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
 import { injectTurns } from './turns';
@@ -45,15 +47,13 @@ export class MoneyRequests {
   readonly isUnderWay = computed(() => this.count() > 0);
   /** Requests that stood in the list when a form was opened, or that this window has sent since. */
   private knownIds: Set<string> | undefined;
-  /** Not in the list, as it seems. */
-  private readonly missing = new MissingRequests();
-  /** The same when the customer gave the request that is being checked. */
+  private readonly dispatch = new Dispatch();
+  /** What was missing when the customer gave the request that is being checked. */
   private missingBefore: ReadonlyMap<string, MissingRequest> | undefined;
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.knownIds = undefined;
-      this.missing.clear();
       this.missingBefore = undefined;
     });
   }
@@ -69,7 +69,7 @@ export class MoneyRequests {
    * before, may come meanwhile.
    */
   begin(): void {
-    this.missingBefore = this.missing.all();
+    this.missingBefore = this.dispatch.allMissing();
   }
 
   /** Resolves with the answer, or after the time that it may take; with nothing when the customer has left. */
@@ -79,7 +79,7 @@ export class MoneyRequests {
     ...values: TradeRequestValues<R>
   ): Promise<OrderOutcome | undefined> {
     const key = JSON.stringify([request, values]);
-    const former = (this.missingBefore ?? this.missing.all()).get(termsKey(request, values));
+    const former = (this.missingBefore ?? this.dispatch.allMissing()).get(termsKey(request, values));
     this.missingBefore = undefined;
     const sent = this.underWay.get(key) ?? this.inTurn(() => this.carryOut(texts, request, values, former));
     this.underWay.set(key, sent);
@@ -96,70 +96,72 @@ export class MoneyRequests {
     values: TradeRequestValues<R>,
     former: MissingRequest | undefined,
   ): Promise<OrderOutcome | undefined> {
-    const tell = this.teller(texts);
-    const key = termsKey(request, values);
     // Lists don't name what was sent: one that nobody answers is found among those that weren't there before.
     const before = await this.askForList();
     if (!before) return undefined;
-    if (former?.answer?.kind === 'accepted') {
-      // Whoever gave it again before it arrived has read so. Else he is told: the next one is another one.
-      if (!former.hasArrivedBefore) return former.answer;
-      this.missing.forget(key);
-      return tell({ kind: 'notSent', reason: this.texts.MONEY_ARRIVED_LATE });
-    }
-    if (this.awaitsRequestList()) return tell({ kind: 'notSent', reason: this.texts.MONEY_REQUEST_AWAITED });
-    if (before.kind !== 'answered') return tell({ kind: 'notSent', reason: undefined });
-    const isTwin = (listed: CashRequestRecord) =>
-      this.knownIds?.has(listed.requestId) === false && hasTerms(listed, request, values);
-    const isSentElsewhere = requestsIn(before.data).some(isTwin);
-    const formerIds = idsIn(before.data);
-    this.knownIds = new Set(formerIds);
-    if (isSentElsewhere) {
-      this.missing.forget(key);
-      return tell({ kind: 'notSent', reason: this.texts.MONEY_SENT_ELSEWHERE });
-    }
-    const requestId = former?.repeat() ?? crypto.randomUUID();
-    const outcome = await this.tradeInquiries.askAs(requestId, request, ...values);
-    if (outcome?.kind === 'refused' && outcome.isUnsent) former?.takeBack();
-    if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));
-    const isSent = (listed: CashRequestRecord) => !formerIds.has(listed.requestId) && hasTerms(listed, request, values);
-    let answered: SettledOutcome | undefined;
-    let missing: MissingRequest | undefined;
-    const late = outcome.late.then(answer => {
-      answered = answer && this.read(answer);
-      if (!answered || missing?.isRepeated) return answered;
-      if (missing) missing.answer = answered;
-      return tell(answered);
-    });
-    const listed = this.requestList.load().then(list => {
-      if (answered || !list) return answered;
-      const found = this.findIn(list, isSent);
-      if (found.kind === 'notSent') missing = this.missing.note(key, requestId);
-      return tell(found);
-    });
-    return tell({ kind: 'unknown', settled: Promise.race([late, listed]) });
+    const key = termsKey(request, values);
+    const isTwin = (listed: CashRequestRecord) => hasTerms(listed, request, values);
+    const formerIds = before.kind === 'answered' ? idsIn(before.data) : new Set<string>();
+    const dispatched: Dispatched = {
+      key,
+      send: (id = crypto.randomUUID()) => ({ id, answer: this.answerTo(id, request, values) }),
+      find: async () => {
+        const list = await this.requestList.load();
+        return list && this.findIn(list, listed => !formerIds.has(listed.requestId) && isTwin(listed));
+      },
+      tell: outcome => {
+        this.tell(texts, outcome);
+      },
+      lateNote: this.texts.MONEY_ARRIVED_LATE,
+    };
+    const arrived = this.dispatch.arrivalOf(dispatched, former);
+    if (arrived) return arrived;
+    const hindrance = this.hindranceIn(before, key, isTwin);
+    if (!hindrance) return this.dispatch.send(dispatched, former);
+    this.tell(texts, hindrance);
+    return hindrance;
   }
 
-  /** Tells each outcome once: the answer may come after the list has said the same. */
-  private teller(texts: MoneyTexts): <T extends OrderOutcome>(outcome: T) => T {
-    const { MONEY_NOT_SENT, MONEY_OUTCOME_UNKNOWN } = this.texts;
-    let told: OrderOutcome['kind'] | undefined;
-    return outcome => {
-      if (told !== outcome.kind) {
-        this.messages.report(texts.name, outcome, {
-          ...texts,
-          notSent: MONEY_NOT_SENT,
-          unknown: MONEY_OUTCOME_UNKNOWN,
-          aim: MONEY_AIM,
-        });
-      }
-      told = outcome.kind;
-      if (outcome.kind === 'accepted') this.knownIds?.add(outcome.referenceId ?? '');
-      return outcome;
-    };
+  private hindranceIn(
+    before: InquiryOutcome,
+    key: string,
+    isTwin: (listed: CashRequestRecord) => boolean,
+  ): SettledOutcome | undefined {
+    if (this.awaitsRequestList()) return { kind: 'notSent', reason: this.texts.MONEY_REQUEST_AWAITED };
+    if (before.kind !== 'answered') return { kind: 'notSent', reason: undefined };
+    const isSentElsewhere = requestsIn(before.data).some(
+      listed => this.knownIds?.has(listed.requestId) === false && isTwin(listed),
+    );
+    this.knownIds = idsIn(before.data);
+    if (!isSentElsewhere) return undefined;
+    this.dispatch.forget(key);
+    return { kind: 'notSent', reason: this.texts.MONEY_SENT_ELSEWHERE };
+  }
+
+  private answerTo<R extends MoneyRequest>(
+    id: string,
+    request: R,
+    values: TradeRequestValues<R>,
+  ): Observable<SettledOutcome> {
+    const answer = new ReplaySubject<SettledOutcome>(1);
+    from(this.tradeInquiries.askAs(id, request, ...values))
+      .pipe(
+        switchMap(outcome => (outcome?.kind === 'silent' ? outcome.late : [outcome])),
+        filter(given => given !== undefined),
+        map(given => this.read(given)),
+      )
+      .subscribe(answer);
+    return answer;
+  }
+
+  private tell({ accepted, name, refused }: MoneyTexts, outcome: OrderOutcome): void {
+    const { MONEY_NOT_SENT: notSent, MONEY_OUTCOME_UNKNOWN: unknown } = this.texts;
+    this.messages.report(name, outcome, { name, accepted, refused, notSent, unknown, aim: MONEY_AIM });
+    if (outcome.kind === 'accepted') this.knownIds?.add(outcome.referenceId ?? '');
   }
 
   private read(answer: InquiryAnswer): SettledOutcome {
+    if (answer.kind === 'refused' && answer.isUnsent) return { kind: 'notSent', reason: answer.reason };
     const { status = ResponseStatus.Success, referenceId } = answer.data; // some say it in their header only
     if (answer.kind === 'answered' && Number(status) === Number(ResponseStatus.Success)) {
       const isNamed = typeof referenceId === 'string' || typeof referenceId === 'number';

@@ -1,22 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import {
-  Observable,
-  ReplaySubject,
-  Subject,
-  filter,
-  firstValueFrom,
-  from,
-  map,
-  merge,
-  take,
-  takeUntil,
-  tap,
-  timer,
-} from 'rxjs';
+import { Observable, ReplaySubject, Subject, filter, map, merge, take, takeUntil, tap } from 'rxjs';
 import { OrderStatus } from '@protocol/codes/orders';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -33,25 +19,13 @@ import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { codeText } from '@app/core/formatting/code-text';
 import { describeOrder } from './describe-order';
+import { Dispatch, Dispatched } from './dispatch';
 import { ExerciseRequests, exerciseKey, isExercise } from './exercise-requests.service';
 import { SentOrder, findListed } from './listed-order';
-import { MissingRequest, MissingRequests } from './missing-requests';
+import { MissingRequest } from './missing-requests';
 import { OrderListReload } from './order-list-reload.service';
 import { OrderMessages, OutcomeTexts, aimOf } from './order-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
-
-/** An order under way, and what is needed to tell of it. */
-interface Submission {
-  readonly sent: SentOrder;
-  /** Under which the guard against repeated orders remembers it; none for one that it has stopped. */
-  readonly key: string | undefined;
-  /** Looks for it at the brokerage; gives nothing when the customer has left. */
-  readonly find: () => Promise<SettledOutcome | undefined>;
-  /** What he knows of it already. */
-  told?: OrderOutcome['kind'];
-  /** Since it was not found at the brokerage. */
-  missing?: MissingRequest;
-}
 
 /**
  * Sends orders and tells the customer what became of each, whichever screens are still open by then. An order that
@@ -59,6 +33,7 @@ interface Submission {
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
+  private readonly dispatch = new Dispatch();
   private readonly exerciseRequests = inject(ExerciseRequests);
   private readonly texts = injectTexts();
   private readonly messages = inject(OrderMessages);
@@ -72,8 +47,6 @@ export class OrderSubmissions {
 
   /** Orders at the brokerage whose submission is known: they answer for no other one. */
   private readonly matchedOrders = new Set<string>();
-  /** Orders that were not in the list: one that a slow brokerage still holds counts once when it is sent again. */
-  private readonly missing = new MissingRequests();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
   /** Orders that stand at the brokerage, by its answer or by its list, each once. */
@@ -82,7 +55,6 @@ export class OrderSubmissions {
   constructor() {
     this.sessionEndService.onEnd(() => {
       this.matchedOrders.clear();
-      this.missing.clear();
     });
   }
 
@@ -109,7 +81,7 @@ export class OrderSubmissions {
 
   /** The same order, sent before, that may still arrive. To be asked when the customer gives it, before his password is checked. */
   formerOf(order: OrderEntity): MissingRequest | undefined {
-    return this.missing.find(keyOf(order));
+    return this.dispatch.formerOf(keyOf(order));
   }
 
   /**
@@ -139,56 +111,34 @@ export class OrderSubmissions {
   private submit(
     sent: SentOrder,
     passwordHash: string | undefined,
-    find: Submission['find'],
+    find: Dispatched['find'],
     former: MissingRequest | undefined,
   ): Promise<OrderOutcome | undefined> {
-    if (former?.answer?.kind === 'accepted') return Promise.resolve(this.arrivedLate(sent, former, former.answer));
-    const isOption = sent instanceof OptionOrderEntity;
-    const answer = this.answerTo(sent);
-    const key = keyOf(sent);
-    // Whoever cancels twice does no harm, and may have good reason to hurry.
-    const isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, key);
-    const submission: Submission = { sent, find, key: isAdmitted ? key : undefined };
-    answer.subscribe(outcome => {
-      if (isAdmitted && outcome.kind === 'notSent') former?.takeBack();
-      if (outcome.kind === 'refused') this.restoreChanged(sent);
-      this.conclude(submission, outcome);
-    });
-    if (isAdmitted) {
-      this.messages.beginAttempt(aimOf(sent));
-      const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
-      this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, former?.repeat());
-    }
-    const silence = timer(TimeIntervals.OrderStatusUpdateWaitPeriod).pipe(map(() => this.lookUp(submission, answer)));
-    return this.first<OrderOutcome>(merge(answer, silence));
-  }
-
-  /** Whoever gave it again before it arrived has read so. Else he is told: the next one is another one. */
-  private arrivedLate(sent: SentOrder, former: MissingRequest, answer: SettledOutcome): SettledOutcome {
-    if (!former.hasArrivedBefore) return answer;
-    this.missing.forget(former.key);
+    const guardKey = keyOf(sent);
+    let isAdmitted = false;
+    const send = (formerId: string | undefined) => {
+      const answer = this.answerTo(sent);
+      // Whoever cancels twice does no harm, and may have good reason to hurry.
+      isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, guardKey);
+      if (isAdmitted) this.write(sent, passwordHash, formerId);
+      return { id: isAdmitted ? sent.submission?.clientRequestId : undefined, answer };
+    };
+    const tell = (outcome: OrderOutcome) => {
+      const isAbsent = outcome.kind === 'notSent' || outcome.kind === 'refused';
+      if (isAbsent && isAdmitted) this.tradeHelperService.forgetOrder(guardKey);
+      this.conclude(sent, outcome);
+    };
     const { MONEY_ARRIVED_LATE, ORDER_ARRIVED_LATE } = this.texts;
-    const outcome = { kind: 'notSent', reason: isExercise(sent) ? MONEY_ARRIVED_LATE : ORDER_ARRIVED_LATE } as const;
-    this.report(sent, outcome);
-    return outcome;
+    const lateNote = isExercise(sent) ? MONEY_ARRIVED_LATE : ORDER_ARRIVED_LATE;
+    const key = sent.isCancelOrder ? undefined : guardKey;
+    return this.dispatch.send({ key, send, find, tell, lateNote }, former);
   }
 
-  /** A list tells what nobody has answered, unless the answer comes after all. */
-  private lookUp(submission: Submission, answer: Observable<SettledOutcome>): OrderOutcome {
-    const listed = from(submission.find()).pipe(
-      filter(outcome => outcome !== undefined),
-      tap(outcome => {
-        const { key, sent } = submission;
-        const isMissing = outcome.kind === 'notSent' && !sent.isCancelOrder;
-        if (isMissing && key && sent.submission) {
-          submission.missing = this.missing.note(key, sent.submission.clientRequestId);
-        }
-        this.conclude(submission, outcome);
-      }),
-    );
-    const outcome: OrderOutcome = { kind: 'unknown', settled: this.first(merge(answer, listed)) };
-    this.conclude(submission, outcome);
-    return outcome;
+  private write(sent: SentOrder, passwordHash: string | undefined, formerId: string | undefined): void {
+    this.messages.beginAttempt(aimOf(sent));
+    const isOption = sent instanceof OptionOrderEntity;
+    const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
+    this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, formerId);
   }
 
   private async findInOrders(sent: SentOrder): Promise<SettledOutcome | undefined> {
@@ -226,26 +176,13 @@ export class OrderSubmissions {
     void this.orderListReload.show();
   }
 
-  /** Nothing when the customer has left. */
-  private first<T>(outcomes: Observable<T>): Promise<T | undefined> {
-    const { ended } = this.sessionEndService;
-    return firstValueFrom(outcomes.pipe(takeUntil(ended)), { defaultValue: undefined });
-  }
-
-  private conclude(submission: Submission, outcome: OrderOutcome): void {
-    if (submission.missing?.isRepeated) return;
-    if (submission.told === outcome.kind) return; // the answer comes late, and the list has said the same
-    submission.told = outcome.kind;
-    if (submission.missing && (outcome.kind === 'accepted' || outcome.kind === 'refused')) {
-      submission.missing.answer = outcome;
-    }
+  private conclude(sent: SentOrder, outcome: OrderOutcome): void {
+    if (outcome.kind === 'refused') this.restoreChanged(sent);
     if (outcome.kind === 'accepted') {
-      if (isExercise(submission.sent)) this.exerciseRequests.note(submission.sent);
-      this.accepted.next(submission.sent);
+      if (isExercise(sent)) this.exerciseRequests.note(sent);
+      this.accepted.next(sent);
     }
-    const isAbsent = outcome.kind === 'notSent' || outcome.kind === 'refused';
-    if (isAbsent && submission.key) this.tradeHelperService.forgetOrder(submission.key);
-    this.report(submission.sent, outcome);
+    this.report(sent, outcome);
   }
 
   /** By the order as it was sent: what is told of it later takes the place of what was told before. */

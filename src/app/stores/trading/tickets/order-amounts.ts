@@ -2,11 +2,11 @@ import { inject } from '@angular/core';
 import { OrderSides, TifTypes, isPurchase } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
-import { tidyAmount, toNumber } from '../money/amounts';
+import { roundAmount, tidyAmount, toNumber } from '../money/amounts';
 import { isSentByAmount } from '../rules/order-value';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft } from './order-draft';
-import { mayInsistOnAll, quantityFor, roundAmount } from './ticket-rules';
+import { mayInsistOnAll, quantityFor } from './ticket-rules';
 
 /** Keeps quantity and value of an order in step: the customer enters one of them. Some exchanges take parts of a share. */
 export class OrderAmounts {

@@ -4,10 +4,10 @@ import { OrderSides, hasPrice, isPurchase } from '@protocol/codes/orders';
 import { OrderPriceOption, OrderQuantityOption } from '@app/constants/order-tickets';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { toNumber } from '../money/amounts';
+import { roundAmount, toNumber } from '../money/amounts';
 import { NO_VALUE_TEXT } from '../orders/order-fields';
 import { OrderDraft, freeQuantity } from './order-draft';
-import { chosenPrice, defaultPrice, roundAmount } from './ticket-rules';
+import { chosenPrice, defaultPrice } from './ticket-rules';
 
 /** Price and quantity that an order has before anything is typed: from the market, the portfolio and the preferences. */
 export class OrderDefaults {

@@ -1,9 +1,8 @@
 import { ConditionOperator } from '@protocol/codes/order-conditions';
 import { isSale } from '@protocol/codes/orders';
-import { toNumber } from '../money/amounts';
+import { roundAmount, toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { OrderTerms, hasCondition, isProtectiveSale } from './order-terms';
-import { roundAmount } from './ticket-rules';
 
 export type OrderField =
   | 'quantity'

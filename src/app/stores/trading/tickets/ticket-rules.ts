@@ -1,7 +1,7 @@
 import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
 import { OrderPriceOption } from '@app/constants/order-tickets';
 import { roundNumber } from '@app/core/formatting/number-text';
-import { scaleOf, tidyAmount, toNumber } from '../money/amounts';
+import { roundAmount, scaleOf, toNumber } from '../money/amounts';
 
 export interface Quote {
   readonly bestAskPrice: number;
@@ -9,10 +9,6 @@ export interface Quote {
   readonly lastTradePrice: number;
   readonly previousClosePrice: number;
   readonly decimalPlaces: number;
-}
-
-export function roundAmount(amount: number, decimals: number): number {
-  return Number(roundNumber(tidyAmount(amount), decimals));
 }
 
 export interface QuantityTerms {

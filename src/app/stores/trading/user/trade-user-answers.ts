@@ -12,6 +12,8 @@ import type { TradeUserDataStore } from './trade-user-data-store';
 const entryPoints: readonly (readonly [ResponseMatch, ...EntryPoint[]])[] = [
   [authentication(TradeAuthResponseTypes.PortfolioHeaders), 'updateCustomer'],
   [{ request: TradeRequests.RestUserPortfolios }, 'updateCustomer'],
+  [authentication(TradeAuthResponseTypes.PasswordPolicy), 'updatePasswordPolicy'],
+  [authentication(TradeAuthResponseTypes.PasswordPolicyLegacy), 'updatePasswordPolicy'],
   [authentication(TradeAuthResponseTypes.VerifyTradingPassword), 'updateTransactionPasswordValidity'],
   [
     { group: TradeMetaGroups.Subscription, types: [SubscriptionResponseTypes.ExchangeSubscriptions] },
@@ -28,6 +30,7 @@ const entryPoints: readonly (readonly [ResponseMatch, ...EntryPoint[]])[] = [
 
 type EntryPoint =
   | 'updateCustomer'
+  | 'updatePasswordPolicy'
   | 'updateTransactionPasswordValidity'
   | 'updateExchangeSubscription'
   | 'updateAgreements'
@@ -37,8 +40,6 @@ type EntryPoint =
 
 /** Entry points that take the data alone. */
 const dataEntryPoints = [
-  [authentication(TradeAuthResponseTypes.PasswordPolicy), 'updatePasswordPolicy'],
-  [authentication(TradeAuthResponseTypes.PasswordPolicyLegacy), 'updatePasswordPolicy'],
   [administration(AdminServiceResponseTypes.InstitutionalData), 'updateInstitutionalData'],
   [administration(AdminServiceResponseTypes.CustomerProfileList), 'updateCustomerProfileList'],
   [administration(AdminServiceResponseTypes.FractionalTradingAgreement), 'updateFractionalTradingAgreementStatus'],

@@ -48,8 +48,8 @@ describe('TradeUserDataStore', () => {
     store.updateCustomer({ data: customer });
     return store;
   };
-  const receive = (group: TradeMetaGroups, type: number, data: TradeRecord) => {
-    surroundings.answers.receive(group, type, data);
+  const receive = (group: TradeMetaGroups, type: number, data: TradeRecord, header = {}) => {
+    surroundings.answers.receive(group, type, data, header);
   };
   const receiveMasterData = (data: TradeRecord) => {
     receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.TradeMasterData, data);
@@ -142,16 +142,17 @@ describe('TradeUserDataStore', () => {
   });
 
   it.each([
-    { type: TradeAuthResponseTypes.PasswordPolicy, data: { loginPwPolicy: { passwordMinLen: 9 } }, trade: undefined },
-    { type: TradeAuthResponseTypes.PasswordPolicyLegacy, data: { passwordMinLen: 9 }, trade: { passwordMinLen: 9 } },
-  ])('takes the rules for new passwords from answer $type and asks for no password again', ({ type, data, trade }) => {
+    [TradeAuthResponseTypes.PasswordPolicy, { loginPwPolicy: { passwordMinLen: 9 } }, { passwordMinLen: 9 }],
+    [TradeAuthResponseTypes.PasswordPolicyLegacy, { numericRequired: true }, { numericRequired: true }],
+  ])('takes the rules for new passwords from answer %i and asks for no password again', (type, data, login) => {
     const store = create();
     store.userEntity.tradingPasswordValidated = true;
-    receive(TradeMetaGroups.Authentication, type, {});
+    receive(TradeMetaGroups.Authentication, type, {}, { responseStatus: 0 });
     expect(store.isPaswordComlexityLoaded).toBe(false);
     receive(TradeMetaGroups.Authentication, type, data);
-    expect(store.userEntity).toMatchObject({ loginPwPolicy: { passwordMinLen: 9 }, tradingPasswordValidated: true });
-    expect([store.userEntity.tradePwPolicy, store.isPaswordComlexityLoaded]).toEqual([trade, true]);
+    expect(store.userEntity).toMatchObject({ loginPwPolicy: login, tradingPasswordValidated: true });
+    expect(store.userEntity.tradePwPolicy).toEqual('loginPwPolicy' in data ? undefined : login);
+    expect(store.isPaswordComlexityLoaded).toBe(true);
   });
 
   it('finds the package of markets that the customer has', () => {

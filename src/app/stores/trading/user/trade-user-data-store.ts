@@ -1,6 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { AccountCategory, ConsentStatus, ExchangeAgreementStatus } from '@protocol/codes/accounts';
+import { AccountCategory, ConsentStatus, ExchangeAgreementStatus, entitlementKey } from '@protocol/codes/accounts';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeAnswerHeader } from '@protocol/trade/envelope';
@@ -94,11 +94,11 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   }
 
   /** Takes the rules for new passwords: one policy for each password, or one for both. */
-  updatePasswordPolicy(data: TradeRecord): void {
+  updatePasswordPolicy({ header, data = {} }: Answer): void {
+    if (header?.responseStatus === Number(ResponseStatus.Fail) || header?.errorCode) return;
     const { loginPwPolicy, tradePwPolicy } = data;
     if (loginPwPolicy ?? tradePwPolicy) Object.assign(this.userEntity, data);
-    else if ('passwordMinLen' in data) Object.assign(this.userEntity, { loginPwPolicy: data, tradePwPolicy: data });
-    else return;
+    else if (Object.keys(data).length) Object.assign(this.userEntity, { loginPwPolicy: data, tradePwPolicy: data });
     this.isPaswordComlexityLoaded = true;
   }
 
@@ -253,8 +253,12 @@ function accountNumber({ securityAccountNumber }: PortfolioRecord): string {
 /** Tokens stay with the session's state alone. Some back ends write null for what a customer doesn't have. */
 function customerRecord({ accessToken: _access, refreshToken: _refresh, ...data }: TradeRecord): TradeRecord {
   const known = Object.fromEntries(Object.entries(data).filter(([, value]) => value !== null));
-  const { portfolioList } = known;
-  return portfolioList ? { ...known, portfolioList: recordsOf(portfolioList, isPortfolioRecord) } : known;
+  const { entitlementArray, portfolioList } = known;
+  return {
+    ...known,
+    ...(entitlementArray !== undefined && { entitlementArray: listOf(entitlementArray).map(entitlementKey) }),
+    ...(portfolioList !== undefined && { portfolioList: recordsOf(portfolioList, isPortfolioRecord) }),
+  };
 }
 
 function listOf<T>(value: unknown): readonly T[] {

@@ -9,14 +9,6 @@ export enum AgreementSignStatus {
   ALLOWED_AND_AGREED = 2,
 }
 
-export enum CustomerEntitlement {
-  ALLOW_CONDITIONAL_ORDERS = 1,
-  ALLOW_BRACKET_ORDERS = 2,
-  ALLOW_DAY_ORDERS = 3,
-  AUTO_TRADE = 4,
-  STORE = 5,
-}
-
 /** What the back end tells of the customer, with its start values. */
 export function tradeUserFields() {
   return {
