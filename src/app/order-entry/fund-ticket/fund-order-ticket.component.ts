@@ -11,7 +11,7 @@ import { formatNumber } from '@app/core/formatting/number-text';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -187,6 +187,10 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   protected get command(): string {
     if (!this.isBuying) return this.texts.REDEEM;
     return this.isHoldingEntityAvailable() ? this.texts.TOP_UP : this.texts.BUY;
+  }
+
+  protected get symbolName(): string {
+    return symbolName(this.storeObj()?.live());
   }
 
   protected get symbolLongDesc(): string {

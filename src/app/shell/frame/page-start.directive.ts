@@ -5,7 +5,7 @@ import { filter } from 'rxjs';
 import { PageLanguage } from '@app/core/localization/page-language';
 import { PageFocus } from './page-focus.service';
 
-/** Gets the focus whenever there is another page, whose name also stands in the title of the browser. */
+/** Gets the focus on the first page after the login and on every other one; their name also stands in the browser's title. */
 @Directive({ selector: '[appPageStart]', host: { tabindex: '-1' } })
 export class PageStartDirective {
   /** The name of the page. */
@@ -28,7 +28,7 @@ export class PageStartDirective {
     const router = inject(Router);
     // It may be made after the first page has been reached.
     afterNextRender(() => {
-      if (!router.currentNavigation()) this.former ??= this.appPageStart();
+      if (!router.currentNavigation()) this.follow();
     });
     router.events
       .pipe(
@@ -49,6 +49,6 @@ export class PageStartDirective {
   private follow(): void {
     const { former } = this;
     this.former = this.appPageStart();
-    if (former !== undefined && former !== this.former) this.pageFocus.followPage();
+    if (former !== this.former) this.pageFocus.followPage();
   }
 }
