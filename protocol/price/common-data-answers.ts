@@ -132,7 +132,7 @@ const sectionReaders = {
     TREND: listOf<PeerTrendRecord>(),
   },
   /** What `CONTENT` holds hangs on the operation that the token names. */
-  [Kind.Alerts]: {},
+  [Kind.Alerts]: { CONTENT: listOf(), DELETE: listOf() },
   [Kind.NewsFilterCountryList]: { NEWS_COUNTRY_LIST: listOf<NewsCountryRecord>() },
 } as const;
 
@@ -155,9 +155,14 @@ export function readCommonData<K extends AnsweredKind>(
   return Object.fromEntries(sections) as CommonDataSections<K>;
 }
 
-/** The kind of an answer that doesn't name it: that of its sections. Only alerts have none that are listed here. */
-export function kindOfSections(answer: Readonly<Record<string, unknown>>): AnsweredKind {
-  const kinds = Object.keys(sectionReaders).map(Number) as AnsweredKind[];
-  const isOf = (kind: AnsweredKind) => Object.values(readCommonData(kind, answer)).some(isObject);
-  return kinds.find(isOf) ?? Kind.Alerts;
+const allKinds = Object.keys(sectionReaders).map(Number) as AnsweredKind[];
+
+/** The kind to which the sections of an answer belong, of those that come into question. */
+export function kindOfSections(
+  answer: Readonly<Record<string, unknown>>,
+  kinds: readonly Kind[] = allKinds,
+): Kind | undefined {
+  const isOf = (kind: Kind) =>
+    kind in sectionReaders && Object.values(readCommonData(kind as AnsweredKind, answer)).some(isObject);
+  return kinds.find(isOf);
 }

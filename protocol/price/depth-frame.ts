@@ -104,10 +104,8 @@ function setValue(target: Target, { name, type }: PriceResponseTag, dat: string,
   return !Number.isNaN(value);
 }
 
-/** A row without place, side, price and quantity says nothing; one that ends its side needs no price. */
+/** A row without place and side says nothing; one without price or quantity ends its side. */
 function isDepthRow(row: Row): row is Row & DepthRow {
-  const { depthID, depthType, depthQtyRaw } = row;
-  if (depthQtyRaw === 0) row.depthValueRaw ??= 0;
-  const isPlaced = depthID !== undefined && depthType !== undefined;
-  return isPlaced && row.depthValueRaw !== undefined && depthQtyRaw !== undefined;
+  if (row.depthValueRaw === undefined || row.depthQtyRaw === undefined) row.depthValueRaw = row.depthQtyRaw = 0;
+  return row.depthID !== undefined && row.depthType !== undefined;
 }

@@ -3,6 +3,7 @@ import { columnsOf, endOfValue } from './frame-columns';
 import { readNumber } from './read-number';
 import { plainText } from './plain-text';
 import { cutText } from '../sound-values';
+import { readWritten } from './written-values';
 
 /** Turns `HED` and `DAT` into one flat record. A field without a value did not change and is left out. */
 export function readFieldFrame(hed: string, dat: string): Record<string, unknown> {
@@ -32,7 +33,7 @@ function setValue(
   }
   const text = cutText(dat.slice(start, end), name);
   if (type === PriceFieldDataType.json) setJson(record, name, text);
-  else record[name] = type === PriceFieldDataType.boolean ? text === '1' : text;
+  else record[name] = type === PriceFieldDataType.boolean ? text === '1' : readWritten(name, text);
 }
 
 function setJson(record: Record<string, unknown>, name: string, text: string): void {

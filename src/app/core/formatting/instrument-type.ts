@@ -22,15 +22,31 @@ export const tclAssetMappingMap: ReadonlyMap<string, InstrumentType> = new Map(
   ),
 );
 
-/** Asset classes whose symbols may come without classification, with their kinds. */
-const typesByAssetClass: ReadonlyMap<number, InstrumentTypeKey> = new Map([
-  [AssetClassTypes.Index, InstrumentTypeKey.Index],
-  [AssetClassTypes.TradermadeCrypto, InstrumentTypeKey.Crypto],
-  [AssetClassTypes.Commodity, InstrumentTypeKey.Commodities],
-  [AssetClassTypes.Forex, InstrumentTypeKey.Currencies],
-]);
+/** What has no company behind it. */
+export const assetClassArr: readonly AssetClassTypes[] = [
+  AssetClassTypes.Index,
+  AssetClassTypes.TradermadeCrypto,
+  AssetClassTypes.Commodity,
+  AssetClassTypes.Forex,
+];
 
-export const assetClassArr: readonly AssetClassTypes[] = [...typesByAssetClass.keys()];
+/** Kinds of the symbols that come without classification. */
+const typesByAssetClass: ReadonlyMap<number, InstrumentTypeKey> = new Map([
+  [AssetClassTypes.Equity, InstrumentTypeKey.Stock],
+  [AssetClassTypes.Warrent, InstrumentTypeKey.Warrants],
+  [AssetClassTypes.Options, InstrumentTypeKey.EquityOptions],
+  [AssetClassTypes.Futures, InstrumentTypeKey.Futures],
+  [AssetClassTypes.MutualFund, InstrumentTypeKey.Funds],
+  [AssetClassTypes.FixedIncome, InstrumentTypeKey.FixedIncome],
+  [AssetClassTypes.Forex, InstrumentTypeKey.Currencies],
+  [AssetClassTypes.Index, InstrumentTypeKey.Index],
+  [AssetClassTypes.MoneyMarket, InstrumentTypeKey.MoneyMarket],
+  [AssetClassTypes.Commodity, InstrumentTypeKey.Commodities],
+  [AssetClassTypes.ETF, InstrumentTypeKey.TradedProducts],
+  [AssetClassTypes.Crypto, InstrumentTypeKey.Crypto],
+  [AssetClassTypes.TradermadeCrypto, InstrumentTypeKey.Crypto],
+  [AssetClassTypes.Cfd, InstrumentTypeKey.CFD],
+]);
 
 /** The kind of instrument by its most exact classification that is known. */
 export function getTclDefinition({ tcl1 = 0, tcl2 = 0, tcl3 = 0 }: ClassifiedSymbol): InstrumentType | null {

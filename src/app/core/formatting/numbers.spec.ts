@@ -120,6 +120,7 @@ describe('kinds of instruments', () => {
     [{ tcl1: 3, tcl2: 19, tcl3: 7 }, InstrumentTypeKey.PreferredStock],
     [{ level1Type: 8, level2Type: 51 }, InstrumentTypeKey.TradedProducts],
     [{ tcl1: 0, assetClass: 8 }, InstrumentTypeKey.Index],
+    [{ assetClass: 1 }, InstrumentTypeKey.Stock],
     [{ tcl1: 77 }, InstrumentTypeKey.Others],
   ])('%j is %s', (symbol, type) => {
     expect(getTypeBasedOnTCLLevel(symbol)).toBe(type);

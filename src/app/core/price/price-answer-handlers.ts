@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
-import { AnsweredKind, CommonDataSections, kindOfSections, readCommonData } from '@protocol/price/common-data-answers';
+import { AnsweredKind, CommonDataSections, readCommonData } from '@protocol/price/common-data-answers';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { AskedKinds } from './asked-kinds';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 
 export type PriceAnswerHandler = (answer: ParsedPriceAnswer) => void;
@@ -15,6 +16,7 @@ const none: readonly PriceAnswerHandler[] = [];
 @Injectable({ providedIn: 'root' })
 export class PriceAnswerHandlers {
   private readonly byType = new Map<PriceMessageTypes, readonly PriceAnswerHandler[]>();
+  private readonly asked = new AskedKinds();
   private readonly byKind = new Map<CommonDataRequestKind, readonly PriceAnswerHandler[]>();
 
   registerPriceHandler(types: PriceMessageTypes | readonly PriceMessageTypes[], handler: PriceAnswerHandler): void {
@@ -32,11 +34,15 @@ export class PriceAnswerHandlers {
     this.byKind.set(kind, [...(this.byKind.get(kind) ?? none), handle]);
   }
 
+  /** To be called with each request for common data. */
+  noteQuestion(token: string, kind: CommonDataRequestKind): void {
+    this.asked.note(token, kind);
+  }
+
   find(answer: ParsedPriceAnswer): readonly PriceAnswerHandler[] {
     const ofType = this.forType(answer.MT);
-    if (answer.MT !== PriceMessageTypes.CommonDataRequest) return ofType;
-    const kind = (answer['TYP'] as CommonDataRequestKind | undefined) ?? kindOfSections(answer);
-    return [...ofType, ...(this.byKind.get(kind) ?? none)];
+    const kind = answer.MT === PriceMessageTypes.CommonDataRequest ? this.asked.kindOf(answer) : undefined;
+    return kind === undefined ? ofType : [...ofType, ...(this.byKind.get(kind) ?? none)];
   }
 
   private forType(type: PriceMessageTypes): readonly PriceAnswerHandler[] {

@@ -10,8 +10,9 @@ interface Feed {
 export class PriceSubscriptions {
   private readonly feedsByType = new Map<PriceMessageTypes, Map<string, Feed>>();
 
-  take(type: PriceMessageTypes, items: readonly string[]): void {
-    for (const item of items) this.feed(type, item).holders++;
+  /** Gives those that nobody held. */
+  take(type: PriceMessageTypes, items: readonly string[]): readonly string[] {
+    return items.filter(item => this.feed(type, item).holders++ === 0);
   }
 
   /** Lets go at once. The result tells, when its time has come, which of the items nobody has taken up since. */

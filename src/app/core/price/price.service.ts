@@ -11,6 +11,7 @@ import { ConnectionState, DataService } from '../connections/data.service';
 import { LocalizationService } from '../localization/localization.service';
 import { SessionEndService } from '../events/session-end.service';
 import { feedItems, feedRequests, requestedType } from './feed-items';
+import { FeedStarts } from './feed-starts';
 import { markInitialPreferences } from './initial-preferences';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 import { PriceParameters } from './price-parameters';
@@ -29,6 +30,7 @@ export class PriceService {
   private readonly searchServices = inject(SearchServices);
   private readonly generator = PriceRequestGenerator.getInstance();
 
+  private readonly feedStarts = inject(FeedStarts).starts;
   private readonly subscriptions = new PriceSubscriptions();
   /** Releases that wait, so that a widget which takes the same feed again at once keeps it. */
   private readonly _pendingTimeoutList = new Set<ReturnType<typeof setTimeout>>();
@@ -110,7 +112,7 @@ export class PriceService {
   }
 
   private takeFeeds(type: PriceMessageTypes, items: readonly string[]): void {
-    this.subscriptions.take(type, items);
+    this.feedStarts.next({ type, items: this.subscriptions.take(type, items) });
     this.sendFeeds(true, type, items);
   }
 
@@ -136,7 +138,10 @@ export class PriceService {
 
   /** The server forgets every subscription with the line. */
   private subscribeAgain(): void {
-    for (const [type, items] of this.subscriptions.held()) this.sendFeeds(true, type, items);
+    for (const [type, items] of this.subscriptions.held()) {
+      this.feedStarts.next({ type, items });
+      this.sendFeeds(true, type, items);
+    }
   }
 
   private dropPendingReleases(): void {

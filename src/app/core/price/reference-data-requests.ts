@@ -7,6 +7,7 @@ import { CacheCategory } from '../cache/cache-category';
 import { CacheService } from '../cache/cache.service';
 import { DataService } from '../connections/data.service';
 import { feedItems } from './feed-items';
+import { PriceAnswerHandlers } from './price-answer-handlers';
 import { PriceParameters } from './price-parameters';
 import { PriceRequestGenerator } from './price-request-generator';
 import { SymbolMetaRequests } from './symbol-meta-requests';
@@ -17,6 +18,7 @@ const NEWS_SEGMENT = 'NEWS';
 /** One-time requests on the reference-data channel. What the device still knows is not asked for again. */
 @Injectable({ providedIn: 'root' })
 export class ReferenceDataRequests {
+  private readonly answerHandlers = inject(PriceAnswerHandlers);
   private readonly cacheService = inject(CacheService);
   private readonly dataService = inject(DataService);
   private readonly symbolMetaRequests = inject(SymbolMetaRequests);
@@ -33,7 +35,8 @@ export class ReferenceDataRequests {
   private send(type: PriceMessageTypes, parameters: PriceParameters, language: string): void {
     const data = this.generator.generateRequest(buildPriceRequest(type, parameters, language));
     const request = { channel: Channels.PriceMeta, data };
-    const { token } = parameters;
+    const { token, kind } = parameters;
+    if (kind !== undefined) this.answerHandlers.noteQuestion(token ?? '', kind);
     if (token && isKeptOnDevice(type, parameters)) {
       this.cacheService.get({ token, category: CacheCategory.CachedRequests, data: request, lan: language });
       return;

@@ -17,7 +17,8 @@ import { ParsedPriceAnswer } from './parsed-price-answer';
 import { StreamingUtilService } from './streaming-util.service';
 
 const COLLECTING_MS = 20;
-const ANSWER_START = `{"MT":${PriceMessageTypes.SymbolMeta},`;
+const ANSWER = new RegExp(`"MT":"?${PriceMessageTypes.SymbolMeta}\\b`);
+const HEAD_LENGTH = 100;
 
 /**
  * Asks for the reference data of symbols. What the device knows is answered from there; the rest is collected for a
@@ -41,7 +42,7 @@ export class SymbolMetaRequests {
       .getResponseSteam()
       .pipe(takeUntilDestroyed())
       .subscribe(({ channel, data }) => {
-        if (channel === Channels.PriceMeta && data.startsWith(ANSWER_START)) this.askedAt.clear();
+        if (channel === Channels.PriceMeta && ANSWER.test(data.slice(0, HEAD_LENGTH))) this.askedAt.clear();
       });
     // What was under way when the line broke never comes.
     inject(AcceptedLogins)

@@ -71,7 +71,7 @@ describe('TimeAndSalesComponent', () => {
     button?.click();
     await stage.fixture.whenStable();
     expect(button?.disabled).toBe(true);
-    receive({ PGI: 0, TNS: trades(BANK, 3, 6) });
+    receive({ TKN: 'Earlier|GLF~1010', TNS: trades(BANK, 3, 6) });
     await isShown([9, 8, 7, 6, 5, 4, 3]);
     await stage.fixture.whenStable();
     expect(button?.disabled).toBe(false);

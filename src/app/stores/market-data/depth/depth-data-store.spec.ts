@@ -6,6 +6,7 @@ import { UserState } from '@auth/user-state';
 import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { FrameBatch } from '@app/core/live/frame-batch';
+import { FeedStarts } from '@app/core/price/feed-starts';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -139,9 +140,23 @@ describe('DepthDataStore', () => {
     expect([...redrawn]).toEqual([whole, best, orders]);
   });
 
+  it('begins anew with each subscription, and ends a side at a row without price or quantity', () => {
+    const table = store.getDepthByPriceSymbol(BANK, ShowAllLevels);
+    receiveRows([10, 20, 30], [10, 20]);
+    receiveRows([11], []);
+    expect(table).toMatchObject({ totalBidQty: 61, totalAskQty: 30 });
+    TestBed.inject(FeedStarts).starts.next({ type: DepthByPriceAllRecords, items: ['GLF~1010'] });
+    receiveRows([12, 21], [13]);
+    expect(table).toMatchObject({ totalBidQty: 33, totalAskQty: 13, rowCountForAugmentation: 1 });
+    const rows = (dat: string) => `{"MT":20,"HED":"4|3|227|230|231|232|227|230|231|232|","DAT":"GLF|1010|${dat}|"}`;
+    receive(rows('1|0||0|0|1|101|'));
+    expect(table).toMatchObject({ totalBidQty: 12, totalAskQty: 0 });
+  });
+
   it('shows a symbol without a book as empty', () => {
     const table = store.getDepthByPriceSymbol(BANK, ShowAllLevels);
     expect(table.displayPoints[0]?.[0].depthValueRaw).toBe(-1);
+    receiveRows([10], [10]);
     receive('{"MT":20,"SYM":"GLF~1010","STC":-119}');
     expect(table.displayPoints).toEqual([]);
   });

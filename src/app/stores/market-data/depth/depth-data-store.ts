@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { DepthFrame, readDepthFrame } from '@protocol/price/depth-frame';
@@ -7,6 +8,7 @@ import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
 import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { generateKey } from '@app/core/formatting/keys';
 import { FrameBatch } from '@app/core/live/frame-batch';
+import { FeedStarts } from '@app/core/price/feed-starts';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -14,7 +16,7 @@ import { SessionEndService } from '@app/core/events/session-end.service';
 import { EntityServices } from '../quotes/entity-services';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { DepthDisplayEntity } from './depth-display-entity';
-import { depthViews } from './depth-views';
+import { DepthView, depthViews } from './depth-views';
 
 /** One blank row stands for a book that has not arrived; a book without orders has none. */
 const ROWS_AT_START = 1;
@@ -38,11 +40,18 @@ export class DepthDataStore {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly frameBatch = inject(FrameBatch);
   private readonly priceService = inject(PriceService);
+  /** Their next message begins a book: what they still show may be gone. */
+  private readonly begun = new Set<DepthDisplayEntity>();
 
   constructor() {
     inject(PriceAnswerHandlers).registerPriceHandler([...depthViews.keys()], answer => {
       this.updateDepthPriceModel(answer);
     });
+    inject(FeedStarts)
+      .starts.pipe(takeUntilDestroyed())
+      .subscribe(({ type, items }) => {
+        for (const item of items) this.noteStart(type, item);
+      });
     inject(SessionEndService).onEnd(() => {
       this.depthPriceStore = {};
       this.depthOrderStore = {};
@@ -86,7 +95,8 @@ export class DepthDataStore {
     if (!view) return;
     const { exchangeCode, symbolCode, rows, unreadable } = readMessage(message);
     const exgSym: SymbolPair = [exchangeCode, symbolCode];
-    const table = (view.isByPrice ? this.depthPriceStore : this.depthOrderStore)[generateKey(exgSym, view.level)];
+    const table = this.findTable(view, exgSym);
+    if (table && (this.begun.delete(table) || (rows.length === 0 && unreadable === undefined))) table.clear();
     for (const row of rows) table?.processMarketDepthRecord(row);
     if (unreadable !== undefined) throw new Error(`A value of the depth is no number: ${unreadable}`);
     if (table) {
@@ -103,6 +113,16 @@ export class DepthDataStore {
       table.takeQuote(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]));
     }
     this.frameBatch.add(table);
+  }
+
+  private noteStart(type: PriceMessageTypes, item: string): void {
+    const [view, exgSym] = [depthViews.get(type), readSymbolKey(item)];
+    const table = view && exgSym && this.findTable(view, exgSym);
+    if (table) this.begun.add(table);
+  }
+
+  private findTable({ isByPrice, level }: DepthView, exgSym: SymbolPair): DepthDisplayEntity | undefined {
+    return (isByPrice ? this.depthPriceStore : this.depthOrderStore)[generateKey(exgSym, level)];
   }
 }
 

@@ -58,6 +58,11 @@ export class DepthDisplayEntity extends BaseEntity {
     return this.#prices.max;
   }
 
+  /** Forgets every row, for a book that begins anew. */
+  clear(): void {
+    for (const row of this.displayPoints.flat()) row.reset();
+  }
+
   /** Takes a received row. One that lies more than one row below the table has no place in it. */
   processMarketDepthRecord(row: DepthRow): void {
     const { depthID: index, depthQtyRaw, depthValueRaw } = row;

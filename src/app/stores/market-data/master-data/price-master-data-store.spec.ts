@@ -16,6 +16,7 @@ import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { DataStoreUtilService } from '../data-store-util.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { withAmountSegments } from './amount-segments';
 import { MasterDataType } from './master-data-type';
 import { PriceMasterDataStore } from './price-master-data-store';
 
@@ -228,6 +229,16 @@ describe('PriceMasterDataStore', () => {
     expect(statuses).toEqual([{ authenticated: false, reason: 'TD', status: AuthStatus.MetaDataFailed }]);
     expect(device.console.lines.filter(line => line.includes('not received for segment: '))).toHaveLength(3);
     expect(TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').longDesc).toBe('Gulf');
+  });
+
+  it('takes what is no list for an empty one, and goes on without segments that nobody has named', async () => {
+    store.entitledMetaTags = withAmountSegments(['EXG', 'RD']);
+    device.files.contents[FILE] = { TKN: ['SYS', 'CD,CDX'], CD: [], CDX: [] };
+    store.updateMasterDataStore({ TKN: ['SYS', 'CD,CDX,EXG,RD'], EXG: exchange('Gulf'), RD: null });
+    await vi.waitFor(() => {
+      expect(flags().SD).toBe(true);
+    });
+    expect(device.logOuts).toEqual([]);
   });
 
   it('keeps the definitions of answers in quick succession', async () => {

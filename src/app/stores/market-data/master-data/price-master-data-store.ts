@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable } from 'rxjs';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { SymbolRecord } from '@protocol/price/records';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CacheService } from '@app/core/cache/cache.service';
@@ -14,6 +15,7 @@ import { JsonFiles } from '@app/core/platform/json-files';
 import { PriceService } from '@app/core/price/price.service';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
+import { MetaTags } from './amount-segments';
 import { groupByExchange, mergeByExchange } from './by-exchange';
 import { LoadedFlags, MasterDataLoaded } from './loaded-flags';
 import { MasterDataAnswer, readMasterDataFile } from './master-data-answer';
@@ -21,10 +23,6 @@ import { MasterDataModel } from './master-data-model';
 import { MasterData } from './master-data-services';
 import { SegmentCache } from './segment-cache';
 import { SegmentCheck } from './segment-check';
-
-interface MetaTags {
-  readonly SYS: readonly string[];
-}
 
 type Source = 'device' | 'file' | 'server';
 
@@ -129,11 +127,11 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     await this.restoreMasterDataFromCache();
   }
 
-  /** For the first start on a device, until the server has answered. */
-  async loadMasterDataFromDataFiles(): Promise<void> {
+  /** For the first start on a device, until the server has answered; also for single segments. */
+  async loadMasterDataFromDataFiles(codes?: readonly string[]): Promise<void> {
     const language = this.localizationService.getShortCode().toLowerCase();
     const file = (await this.readFile(language)) ?? (await this.readFile(DEFAULT_LANGUAGE));
-    if (file) this.updateMasterDataStore(file, 'file');
+    if (file) this.updateMasterDataStore(codes ? { ...file, TKN: [SYSTEM, codes.join(',')] } : file, 'file');
   }
 
   /** Takes over the segments that an answer names in its token. */
@@ -149,8 +147,7 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     if (source === 'server') this.awaitedAnswers.delete(generateKeyWithPipe(kind, codes));
     const missing: string[] = [];
     for (const code of codes.split(',')) {
-      const records = answer[code];
-      if (Array.isArray(records)) this.processMetaSegment(code, records, source, kind !== SYSTEM);
+      if (code in answer) this.processMetaSegment(code, recordsIn(answer[code]), source, kind !== SYSTEM);
       else missing.push(code);
     }
     if (kind === SYSTEM) this.reportMissing(missing, source);
@@ -305,14 +302,21 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
 
   /** Without its system segments the application can't go on; a published file may have gaps that the server fills. */
   private reportMissing(codes: readonly string[], source: Source): void {
-    const [first] = codes;
-    if (first === undefined) return;
+    if (codes.length === 0) return;
     for (const code of codes) {
       const message = `Meta information not received for segment: ${code}`;
       if (source === 'server') this.loggerService.logError(message, CATEGORY);
       else this.loggerService.logWarning(message, CATEGORY);
     }
-    if (source === 'server') void this.leave(first);
+    if (source === 'server') void this.goOnWithout(codes);
+  }
+
+  /** The published file stands in for what the settings of the institution don't name. */
+  private async goOnWithout(codes: readonly string[]): Promise<void> {
+    const isNamed = (code: string) => !this.metaTags?.unnamed?.includes(code);
+    if (!codes.some(isNamed)) await this.loadMasterDataFromDataFiles(codes.filter(code => !this.applied.has(code)));
+    const missing = codes.find(code => isNamed(code) || !this.applied.has(code));
+    if (missing !== undefined) await this.leave(missing);
   }
 
   /** The reason comes after the logout, whose own record would hide it. */

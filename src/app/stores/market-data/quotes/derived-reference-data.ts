@@ -1,5 +1,6 @@
-import { AssetCategory, StoreProfileType } from '@protocol/codes/instruments';
+import { AssetCategory, AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { withNumbers } from '@protocol/json';
+import { SYMBOL_NUMBERS } from '@protocol/price/written-values';
 import { formatNumber } from '@app/core/formatting/number-text';
 import type { StockFields } from './stock-fields';
 
@@ -12,26 +13,32 @@ const storeTypes: ReadonlySet<number> = new Set([
   StoreProfileType.exchangeTradedFunds,
   StoreProfileType.investmentStrategy,
 ]);
-
-/** What is compared or counted with. */
-const NUMBERS = [
-  ...['assetClass', 'instrumentType', 'tcl1', 'tcl2', 'tcl3', 'optionType'],
-  ...['lotSize', 'decimalPlaces', 'strikePrice'],
-];
+const storeClasses: ReadonlySet<number> = new Set([
+  AssetClassTypes.MutualFund,
+  AssetClassTypes.FixedIncome,
+  AssetClassTypes.ETF,
+  AssetClassTypes.InvestmentStrategy,
+]);
 
 /** The definition of a symbol, with what follows from it. */
 export function readReferenceData(record: object): ReferenceData {
-  const values = withNumbers({ ...record }, NUMBERS);
+  const values = withNumbers({ ...record }, SYMBOL_NUMBERS);
   return { ...derivedReferenceData(values), ...values };
 }
 
 /** What follows from the definition of a symbol; a record that says it itself is right. */
-function derivedReferenceData({ tcl1, tcl2, strikePrice }: ReferenceData): ReferenceData {
+function derivedReferenceData({ tcl1, tcl2, assetClass, strikePrice }: ReferenceData): ReferenceData {
   return {
+    ...(tcl1 === undefined && assetClass !== undefined && kindByClass(assetClass)),
     ...(tcl1 !== undefined && {
       isCFD: tcl1 === Number(AssetCategory.CFD),
       isStoreSymbol: storeCategories.has(tcl1) || storeTypes.has(tcl2 ?? 0),
     }),
     ...(strikePrice !== undefined && { formattedStrikePrice: formatNumber(strikePrice, MOST_STRIKE_DECIMALS) }),
   };
+}
+
+/** For back ends that classify no further. */
+function kindByClass(assetClass: number): ReferenceData {
+  return { isCFD: assetClass === Number(AssetClassTypes.Cfd), isStoreSymbol: storeClasses.has(assetClass) };
 }

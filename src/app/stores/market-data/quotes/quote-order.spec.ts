@@ -12,6 +12,9 @@ describe('QuoteOrder', () => {
     expect(order.isOlder({ trades: 140 }, stock)).toBe(false);
     expect(order.isOlder({ trades: 139 }, stock)).toBe(true);
     expect(order.isOlder({ trades: 1, marketDate: '20261227' }, stock)).toBe(false);
+    order.note({ marketDate: '20261227' }, stock);
+    expect(order.isOlder({ trades: 1 }, stock)).toBe(false);
+    order.note({ trades: 140 }, stock);
     order.beginLine();
     expect(order.isOlder({ trades: 1 }, stock)).toBe(false);
   });

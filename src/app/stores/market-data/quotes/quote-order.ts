@@ -15,7 +15,8 @@ export class QuoteOrder {
 
   /** Live quotes come in order, also those after a trade was cancelled. */
   note(quote: object, stock: StockEntity): void {
-    const { trades }: CountedQuote = quote;
+    const { trades, marketDate = stock.marketDate }: CountedQuote = quote;
+    if (marketDate !== stock.marketDate) this.counted.delete(stock); // a new day may come before its first trade
     if (trades !== undefined) this.counted.set(stock, trades);
   }
 

@@ -134,8 +134,11 @@ export class StockEntity extends StockFields {
     this.#metaDataLoaded?.next(this);
   }
 
-  /** The feed has nothing on the symbol. For one that the reference data tell that means only that it isn't open to the user. */
-  noteMissingFeed(): void {
+  /**
+   * The feed has nothing on the symbol, or nobody answers what it is. For one that the reference data tell that means only
+   * that it isn't open to the user.
+   */
+  noteMissing(): void {
     if (this.isMetaLoaded || this.isUnknown) return;
     this.isUnknown = true;
     this.#metaDataLoaded?.next(null);

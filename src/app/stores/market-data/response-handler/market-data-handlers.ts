@@ -76,7 +76,7 @@ function applyQuote({ MT: _, ...quote }: ParsedPriceAnswer, exchanges: ExchangeD
 function noteMissing({ SYM, STC }: Partial<ParsedPriceAnswer>, exchanges: ExchangeDataStore): void {
   const isMissing = STC === Number(PriceAnswerStatus.NoData) && typeof SYM === 'string';
   const pair = isMissing ? readSymbolKey(SYM) : undefined;
-  if (pair) exchanges.getOrAddStock(pair).noteMissingFeed();
+  if (pair) exchanges.getOrAddStock(pair).noteMissing();
 }
 
 /** Values with a sub-market belong to an entity of its own, named like its feed. */

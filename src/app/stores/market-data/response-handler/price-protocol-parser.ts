@@ -3,6 +3,7 @@ import { depthMessageTypes } from '@protocol/price/depth-frame';
 import { FRAME_NUMBERS, splitPriceToken } from '@protocol/price/answer';
 import { readFieldFrame } from '@protocol/price/field-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { readWritten } from '@protocol/price/written-values';
 import { keepSoundValues } from '@protocol/sound-values';
 import { markInitialPreferences } from '@app/core/price/initial-preferences';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
@@ -30,6 +31,8 @@ export class PriceProtocolParser {
    * Preferences are checked where they are read, so that what is stored stays whole.
    */
   checkAnswer(answer: ParsedPriceAnswer): ParsedPriceAnswer {
-    return answer.MT === PriceMessageTypes.SavePreferences ? answer : keepSoundValues(answer, entityMachinery);
+    return answer.MT === PriceMessageTypes.SavePreferences
+      ? answer
+      : keepSoundValues(answer, entityMachinery, readWritten);
   }
 }

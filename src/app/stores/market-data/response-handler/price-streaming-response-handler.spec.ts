@@ -124,6 +124,36 @@ describe('PriceStreamingResponseHandler', () => {
     expect(errors()).toEqual([]);
   });
 
+  it('reads codes and times in whatever form they are written', () => {
+    const answers: ParsedPriceAnswer[] = [];
+    handler.appliedAnswers.subscribe(answer => answers.push(answer));
+    receive('{"MT":"10","HED":"4|3|7|11","DAT":"NSDQ|ACME|64500|101"}');
+    receiveAnswer({ MT: '47', ROWS: [{ call: { assetClass: '3', tcl1: '8' } }], TNS: [{ lastTradedTime: 5 }] });
+    expect(stock('ACME').lastTradedTime).toBe('064500');
+    const TNS = [{ lastTradedTime: '000005' }];
+    expect(answers[1]).toMatchObject({ MT: 47, ROWS: [{ call: { assetClass: 3, tcl1: 8 } }], TNS });
+  });
+
+  it('knows answers without a kind by their question or their sections, and tells the log of any other', () => {
+    const { UsStockAnalysts, UsCompanyProfile, Alerts } = CommonDataRequestKind;
+    const handlers = TestBed.inject(PriceAnswerHandlers);
+    const taken: unknown[] = [];
+    for (const kind of [UsStockAnalysts, UsCompanyProfile, Alerts] as const) {
+      handlers.registerCommonDataHandler(kind, ({ STC }) => taken.push([kind, STC]));
+    }
+    for (const kind of [UsStockAnalysts, UsCompanyProfile]) handlers.noteQuestion('NSDQ~ACME', kind);
+    receiveAnswer({ MT: 99, TKN: 'NSDQ~ACME', STC: 200, OVERVIEW: {} });
+    receiveAnswer({ MT: 99, TKN: 'NSDQ~ACME', STC: -1 });
+    receiveAnswer({ MT: 99, TKN: 'NOTIF', STC: 200, CONTENT: [] });
+    expect(taken).toEqual([
+      [UsCompanyProfile, 200],
+      [UsStockAnalysts, -1],
+      [Alerts, 200],
+    ]);
+    receiveAnswer({ MT: 99, TKN: 'other', STC: -1 });
+    expect(logged.lines.filter(line => line.includes('Nobody takes an answer'))).toHaveLength(1);
+  });
+
   it.each(['wake', 'live', 'setValues', 'exgStock', 'alerts', 'toString', '__proto__'])(
     'takes values only from a record with a member named %s, and the next ones as before',
     name => {

@@ -83,7 +83,15 @@ export class PriceStreamingResponseHandler {
 
   /** Hands an answer to the stores that take its type; one that fails does not keep it from the others. */
   updatePriceModel(answer: ParsedPriceAnswer): void {
-    for (const handle of this.handlers.find(answer)) {
+    const handlers = this.handlers.find(answer);
+    if (handlers.length === 0 && answer.MT !== PriceMessageTypes.Login) {
+      this.loggerService.logWarning(
+        'Nobody takes an answer',
+        CATEGORY,
+        failureDetails(JSON.stringify(answer), undefined),
+      );
+    }
+    for (const handle of handlers) {
       try {
         handle(answer);
       } catch (error) {

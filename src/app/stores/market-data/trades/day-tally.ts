@@ -1,5 +1,4 @@
-import { generateKey } from '@app/core/formatting/keys';
-import { Trades } from './trade-lists';
+import { Trades, tradeId } from './trade-lists';
 
 /** How much of a symbol has been traded at each price today. Trades come from lists that overlap: each counts once. */
 export class DayTally {
@@ -8,8 +7,9 @@ export class DayTally {
   private readonly counted = new Map<number | string, string>();
 
   add(trades: Trades): void {
-    for (const { tradeSequence, lastTradedTime, lastTradePrice, lastQty } of trades) {
-      const id = tradeSequence || generateKey(lastTradedTime, lastTradePrice, lastQty);
+    for (const trade of trades) {
+      const { lastTradedTime, lastTradePrice, lastQty } = trade;
+      const id = tradeId(trade);
       const known = this.counted.get(id);
       if (known === lastTradedTime) continue;
       if (known !== undefined) this.clear(); // numbers begin anew each day

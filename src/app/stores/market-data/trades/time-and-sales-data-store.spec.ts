@@ -55,7 +55,7 @@ describe('TimeAndSalesDataStore', () => {
     receive({ MT: TimeAndSalesSymbol, TNS: trades(5, 7) });
     receive({ MT: TimeAndSalesSymbol, ...trade(8) });
     expect(kept()).toEqual([8, 7, 6, 5]);
-    receive({ MT: TimeAndSalesSymbol, PGI: 0, NOR: 8, TNS: trades(3, 6) });
+    receive({ MT: TimeAndSalesSymbol, TKN: ['Earlier', 'GLF~1010'], TNS: trades(3, 6) });
     expect(kept()).toEqual([8, 7, 6, 5, 4, 3]);
     expect(store.mapTimeAndSalesAccumulatedVolume.get('GLF~1010')).toBe(60);
     receive({ MT: TimeAndSalesSymbol, TNS: trades(9, 10) });
@@ -156,6 +156,24 @@ describe('TimeAndSalesDataStore', () => {
     expect(heard).toHaveLength(5);
   });
 
+  it('follows a feed that gives its trades no numbers, and joins its lists and pages by what they say', () => {
+    const plain = (...prices: readonly number[]) =>
+      prices.map(lastTradePrice => ({ ...trade(0), lastTradedTime: '060000', lastTradePrice }));
+    store.isWatchlistSymbolTimeAndSales = true;
+    store.selectedWatchlistObject = { watchListName: 'Mine', symbols: ['GLF~1010'] };
+    const told: unknown[] = [];
+    store.getLatestTradeEntitySubscription(['Mine', 'Mine']).subscribe(({ entity }) => {
+      if ('lastTradePrice' in entity) told.push(entity.lastTradePrice);
+    });
+    receive({ MT: TimeAndSalesSymbol, TNS: plain(4, 5, 6) });
+    for (const each of plain(7, 7)) receive({ MT: TimeAndSalesSymbol, ...each });
+    receive({ MT: TimeAndSalesSymbol, TNS: plain(6, 7, 7, 8) }); // after a lost line
+    expect(told).toEqual([4, 5, 6, 7, 7, 8]);
+    receive({ MT: TimeAndSalesSymbol, TKN: ['Earlier', 'GLF~1010'], TNS: plain(2, 3, 4, 5) });
+    const prices = store.getTimeAndSalesDataArray(BANK).map(({ lastTradePrice }) => lastTradePrice);
+    expect(prices).toEqual([8, 7, 7, 6, 5, 4, 3, 2]);
+  });
+
   it('forgets a symbol that nobody follows any more, and everything with the session', async () => {
     receive({ MT: TimeAndSalesSymbol, TNS: trades(1, 2) });
     const following = store.getLatestTradeEntitySubscription(BANK).subscribe();
@@ -173,6 +191,6 @@ describe('TimeAndSalesDataStore', () => {
     receive({ MT: TimeAndSalesSymbol, TNS: trades(60, 117) });
     requests.length = 0;
     store.requestEarlierTrades(BANK);
-    expect(requests[0]?.[2]).toEqual({ exgSym: BANK, pgi: 1, pgs: 50 });
+    expect(requests[0]?.[2]).toEqual({ exgSym: BANK, pgi: 1, pgs: 50, token: 'Earlier|GLF~1010' });
   });
 });

@@ -13,15 +13,16 @@ import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ReferenceDataService } from '../quotes/reference-data.service';
 import { TimeAndSalesEntity } from './time-and-sales-entity';
-import { TradeNumbers, Trades, continueList } from './trade-lists';
+import { TradeNumbers, Trades, continueList, tradeId, tradesAfter, withEarlier } from './trade-lists';
 
 const { TimeAndSalesSymbol, TimeAndSalesFullMarket } = PriceMessageTypes;
 const MOST_TRADES_OF_SYMBOL = 500;
 const MOST_TRADES_OF_MARKET = 2000;
 const EARLIER_TRADES = 50;
 const DAY_PAGE_SIZE = 200;
-/** Marks the answers that don't belong to the list of a symbol. */
+/** Mark the answers that don't belong to the list of a symbol, and those that continue it. */
 const DAY_PAGE = 'DayPage';
+const EARLIER = 'Earlier';
 
 /** What happened to a list of trades. Lists are newest first. */
 export interface TradeUpdate {
@@ -74,7 +75,7 @@ export class TimeAndSalesDataStore {
   private numberOfPages = 0;
   private readonly withoutDecimals = new Map<SymbolKey, TimeAndSalesEntity[]>();
   /** By symbol: the newest trade that the followed watchlist has been told of. */
-  private readonly lastTold = new Map<SymbolKey, number>();
+  private readonly lastTold = new Map<SymbolKey, TimeAndSalesEntity>();
   private readonly tradeNumbers = new TradeNumbers(exgSym => {
     this.renewList(exgSym);
   });
@@ -110,7 +111,8 @@ export class TimeAndSalesDataStore {
   requestEarlierTrades(exgSym: SymbolPair): void {
     const kept = this.mapTimeAndSalesStore.get(symbolKey(...exgSym))?.length ?? 0;
     const page = { pgi: Math.floor(kept / EARLIER_TRADES), pgs: EARLIER_TRADES };
-    this.priceService.sendToPrice(true, Channels.PriceMeta, { exgSym, ...page }, TimeAndSalesSymbol);
+    const token = `${EARLIER}|${symbolKey(...exgSym)}`;
+    this.priceService.sendToPrice(true, Channels.PriceMeta, { exgSym, ...page, token }, TimeAndSalesSymbol);
   }
 
   /** Forgets the trades of a symbol, unless somebody else still follows them. */
@@ -131,7 +133,8 @@ export class TimeAndSalesDataStore {
       return this.dayPages.pipe(
         filter(({ TKN }) => TKN?.[1] === id),
         take(1),
-        map(({ TNS, NOR = 0 }) => ({ trades: this.readTrades(TNS), isLast: (page + 1) * DAY_PAGE_SIZE >= NOR })),
+        map(({ TNS }) => this.readTrades(TNS)),
+        map(trades => ({ trades, isLast: trades.length < DAY_PAGE_SIZE })),
       );
     });
   }
@@ -140,7 +143,10 @@ export class TimeAndSalesDataStore {
   setFullMarketSnapshotData({ TNS, EXG }: ParsedPriceAnswer): void {
     const trades = this.readTrades(TNS);
     const exchangeCode = trades[0]?.exchangeCode ?? EXG;
-    if (typeof exchangeCode !== 'string') return;
+    if (typeof exchangeCode !== 'string') {
+      this.publishUnnamed(TNS, ([exchange, symbol]) => exchange === symbol);
+      return;
+    }
     const exgSym: SymbolPair = [exchangeCode, exchangeCode];
     const key = symbolKey(...exgSym);
     const former = this.fullMarketTimeAndSalesData.get(key) ?? [];
@@ -214,26 +220,30 @@ export class TimeAndSalesDataStore {
   }
 
   /** A list of the feed takes the place of what it repeats; a page of earlier trades goes behind what is kept. */
-  private takeList({ TNS, SYM, PGI }: ParsedPriceAnswer): void {
+  private takeList({ TNS, TKN = [], SYM }: ParsedPriceAnswer): void {
     const trades = this.readTrades(TNS);
     const [first] = trades;
-    const exgSym = first ? ([first.exchangeCode, first.symbolCode] as const) : readSymbolKey(String(SYM));
-    if (!exgSym) return;
+    const [kind, name = String(SYM)] = TKN;
+    const exgSym = first ? ([first.exchangeCode, first.symbolCode] as const) : readSymbolKey(name);
+    if (!exgSym) {
+      this.publishUnnamed(TNS, ([exchangeCode, symbolCode]) => exchangeCode !== symbolCode);
+      return;
+    }
     const key = symbolKey(...exgSym);
-    const isEarlier = PGI !== undefined;
+    const isEarlier = kind === EARLIER;
     const kept = this.mapTimeAndSalesStore.get(key) ?? [];
     const newestFirst = trades.toReversed();
     const all = isEarlier ? withEarlier(kept, newestFirst) : continueList(newestFirst, kept);
-    const known = new Set(all.some(trade => trade === kept.at(-1)) ? kept.map(trade => trade.tradeSequence) : []);
+    const known = new Set(all.some(trade => trade === kept.at(-1)) ? kept.map(tradeId) : []);
     if (!known.size) this.mapTimeAndSalesAccumulatedVolume.delete(key);
-    const added = all.filter(trade => !known.has(trade.tradeSequence));
+    const added = all.filter(trade => !known.has(tradeId(trade)));
     this.addVolume(key, added);
     const list = all.slice(0, MOST_TRADES_OF_SYMBOL);
     this.mapTimeAndSalesStore.set(key, list);
     this.publish({ entity: [...list], exgSym, isReset: true });
     if (isEarlier) return;
     this.tradeNumbers.takeList(exgSym, newestFirst);
-    this.publishToWatchlist(key, trades);
+    this.publishToWatchlist(key, tradesAfter(this.lastTold.get(key), trades));
   }
 
   /** A feed that is taken again begins with its list, whoever else holds it. */
@@ -262,22 +272,29 @@ export class TimeAndSalesDataStore {
     );
   }
 
-  /**
-   * A watchlist is followed like a market: under its name given twice, one trade after the other. The list that comes
-   * again after a lost line repeats many; numbers begin anew each day.
-   */
+  /** A watchlist is followed like a market: under its name given twice, one trade after the other. */
   private publishToWatchlist(key: SymbolKey, oldestFirst: Trades): void {
     const { selectedWatchlistObject: watchlist, selectedWatchlistName: name = watchlist?.watchListName } = this;
     if (!this.isWatchlistSymbolTimeAndSales || !name || !watchlist?.symbols.includes(key)) return;
-    const newest = oldestFirst.at(-1)?.tradeSequence ?? 0;
-    const told = this.lastTold.get(key) ?? 0;
-    const untold = newest < told ? oldestFirst : oldestFirst.filter(({ tradeSequence }) => tradeSequence > told);
-    for (const entity of untold) this.publish({ entity, exgSym: [name, name] });
-    if (newest) this.lastTold.set(key, newest);
+    for (const entity of oldestFirst) {
+      this.publish({ entity, exgSym: [name, name] });
+      this.lastTold.set(key, entity);
+    }
   }
 
   private publish(update: TradeUpdate): void {
     this.$latestTradeEntity.get(symbolKey(...update.exgSym))?.next(update);
+  }
+
+  /** An empty list that names nobody may be that of anyone who waits. */
+  private publishUnnamed(list: unknown, isMeant: (exgSym: SymbolPair) => boolean): void {
+    if (!Array.isArray(list)) return;
+    for (const [key, { observed }] of this.$latestTradeEntity) {
+      const exgSym = readSymbolKey(key);
+      const isWaiting = observed && !this.mapTimeAndSalesStore.has(key) && !this.fullMarketTimeAndSalesData.has(key);
+      if (!exgSym || !isWaiting || !isMeant(exgSym) || !this.exchangeDataStore.getExchange(exgSym[0])) continue;
+      this.publish({ entity: [], exgSym, isReset: true, isFullMarketSnapShotArray: exgSym[0] === exgSym[1] });
+    }
   }
 
   private forgetAll(): void {
@@ -290,11 +307,6 @@ export class TimeAndSalesDataStore {
     this.mapTimeAndSalesStore.clear();
     this.mapTimeAndSalesAccumulatedVolume.clear();
   }
-}
-
-function withEarlier(kept: Trades, page: Trades): Trades {
-  const oldest = kept.at(-1)?.tradeSequence ?? Infinity;
-  return [...kept, ...page.filter(trade => trade.tradeSequence < oldest)];
 }
 
 /** Newest first; the oldest make room. */

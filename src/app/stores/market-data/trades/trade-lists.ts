@@ -12,6 +12,25 @@ export function continueList(list: Trades, former: Trades): Trades {
   return place < 0 ? list : [...list, ...former.slice(place + 1)];
 }
 
+/** The kept trades and what a page knows of the time before; most pages begin with some that are kept. */
+export function withEarlier(kept: Trades, page: Trades): Trades {
+  const isRepeated = (start: number) =>
+    kept.slice(start, start + page.length).every((trade, index) => isSameTrade(trade, page[index]));
+  let start = 0;
+  while (!isRepeated(start)) start++;
+  return [...kept, ...page.slice(kept.length - start)];
+}
+
+/** What a list, oldest first, tells beyond that trade. Numbers begin anew each day, and not every back end gives any. */
+export function tradesAfter(told: TimeAndSalesEntity | undefined, oldestFirst: Trades): Trades {
+  return oldestFirst.slice(oldestFirst.findLastIndex(trade => isSameTrade(trade, told)) + 1);
+}
+
+/** Its number, for a back end that gives none all that it says. */
+export function tradeId({ tradeSequence, lastTradedTime, lastTradePrice, lastQty }: TimeAndSalesEntity) {
+  return tradeSequence || generateKey(lastTradedTime, lastTradePrice, lastQty);
+}
+
 /** Follows the numbers that each symbol gives its trades: they tell what came twice and what got lost. */
 export class TradeNumbers {
   /** By the keys of list and symbol. */
@@ -56,11 +75,12 @@ export class TradeNumbers {
 }
 
 /** Numbers begin anew each day, so a number alone doesn't tell. */
-function isSameTrade(one: TimeAndSalesEntity, other: TimeAndSalesEntity): boolean {
+function isSameTrade(one: TimeAndSalesEntity, other: TimeAndSalesEntity | undefined): boolean {
   return (
-    one.tradeSequence === other.tradeSequence &&
+    one.tradeSequence === other?.tradeSequence &&
     one.symbolCode === other.symbolCode &&
     one.lastTradedTime === other.lastTradedTime &&
-    one.lastTradePrice === other.lastTradePrice
+    one.lastTradePrice === other.lastTradePrice &&
+    one.lastQty === other.lastQty
   );
 }

@@ -183,7 +183,7 @@ describe('HoldingEntity', () => {
     const unknown = stock({}, false);
     const entity = holding(unknown, { qty: 10, avgCost: 4 });
     expect(entity.isDelisted).toBe(false);
-    unknown.noteMissingFeed();
+    unknown.noteMissing();
     expect(entity).toMatchObject({ isDelisted: true, displaySymbol: entity.symbol });
     unknown.setReferenceData({ assetClass: Equity, dispCode: 'BANK', lastTradePrice: 5 });
     expect(entity).toMatchObject({ isDelisted: false, displaySymbol: 'BANK', wealthCostValue: 40 });
