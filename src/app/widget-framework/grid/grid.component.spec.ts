@@ -13,6 +13,8 @@ import { GridSwipeType, RowSwipe, SwipeButton } from './rows/swipe-button';
 interface Stock {
   readonly exgStock: string;
   readonly sector?: string;
+  readonly symbol?: string;
+  readonly former?: string;
   price: number;
 }
 
@@ -23,6 +25,7 @@ interface Stock {
     [columnDefs]="columns()"
     [rowData]="rows()"
     [getRowNodeId]="nameOf()"
+    [getFormerRowId]="formerNameOf"
     [gridOptions]="options"
     [viewUpdateInterval]="10"
     [autoGroupColumnDef]="{ field: 'exgStock' }"
@@ -46,6 +49,7 @@ class ListComponent implements GridOwner {
   ]);
   readonly rows = signal<Stock[]>([]);
   readonly nameOf = signal<((stock: Stock) => string) | undefined>(undefined);
+  readonly formerNameOf = ({ former }: Stock) => former;
   readonly withTotal = signal(false);
   readonly state = signal<DataState>('there');
   readonly requestRows = signal<RequestRows<Stock> | undefined>(undefined);
@@ -178,6 +182,23 @@ describe('GridComponent', () => {
     await show(a, b, c, d);
     await shows('d 4', 'c 3', 'b 2', 'a 1');
     expect(document.activeElement?.textContent.trim()).toBe('a');
+    page().remove();
+  });
+
+  it('leads on to the row that has taken the place of his, wherever that stands', async () => {
+    document.body.append(page());
+    list.nameOf.set(({ exgStock }) => exgStock);
+    const [a, b, c, d] = [1, 2, 3, 4].map(price => ({ exgStock: 'abcd'.charAt(price - 1), price, symbol: 'GLF~1010' }));
+    if (!a || !b || !c || !d) return;
+    await show(a, b, c);
+    await shows('c 3', 'b 2', 'a 1');
+    page()
+      .querySelector('[row-id=b] .ag-cell')
+      ?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    list.grid().api?.setFocusedCell(1, 'exgStock');
+    await show(a, c, { ...d, former: 'b' });
+    await shows('d 4', 'c 3', 'a 1');
+    expect(document.activeElement?.textContent.trim()).toBe('d');
     page().remove();
   });
 

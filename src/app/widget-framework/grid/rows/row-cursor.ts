@@ -37,6 +37,7 @@ export class RowCursor<Row> {
     element.addEventListener(
       'focusin',
       ({ target, relatedTarget }) => {
+        if (this.isReplaced()) return; // the grid gives the focus to the next row, until `follow` leads it on
         this.takePlace(target);
         // A focus that comes back from a window that was closed, or on its way through the page, is no choice of his,
         // unlike one that begins a page.
@@ -118,6 +119,11 @@ export class RowCursor<Row> {
     // The grid itself gives the focus to whatever stands where his row has been.
     if (own && own.id !== focused && this.isKeySymbol(symbolOf(rowOf(own)))) this.goTo(api, own);
     else if (isLost) this.goTo(api, this.rowOfKeySymbol(api));
+  }
+
+  private isReplaced(): boolean {
+    const api = this.api();
+    return !!api && !!this.rowId && !api.getRowNode(this.rowId) && !!this.successor(api);
   }
 
   private successor(api: GridApi<Row>): IRowNode<Row> | undefined {
