@@ -10,6 +10,8 @@ const PATIENCE_SECONDS = 12;
 interface SlowPage {
   isSlow?: boolean;
   held?: (() => void)[];
+  /** How many have left the application. */
+  sent?: number;
 }
 
 /** The way to the brokerage holds orders back, with all their ids and times, until `arrive`. */
@@ -22,7 +24,9 @@ function slowDown(app: App): void {
       const pass = () => {
         send.call(this, data);
       };
-      if (page.isSlow && String(data).includes('"MSG_GRP":1,')) (page.held ??= []).push(pass);
+      const isOrder = String(data).includes('"MSG_GRP":1,');
+      if (isOrder) page.sent = (page.sent ?? 0) + 1;
+      if (isOrder && page.isSlow) (page.held ??= []).push(pass);
       else pass();
     };
   };
@@ -37,7 +41,7 @@ const arrive = (page: Page) =>
     for (const pass of slow.held?.splice(0) ?? []) pass();
   });
 
-const question = (page: Page) => page.getByRole('dialog', { name: 'Send again?' });
+const question = (page: Page) => page.getByRole('alertdialog', { name: 'Send again?' });
 
 /** He is told that it may still arrive, thinks better of a second one, insists, and the first one arrives meanwhile. */
 async function insist(app: App, page: Page, give: () => Promise<void>, received: string): Promise<void> {
@@ -48,7 +52,10 @@ async function insist(app: App, page: Page, give: () => Promise<void>, received:
   await message(page).getByText('may still arrive').waitFor();
   await give();
   await question(page).getByText('both may be carried out').waitFor();
-  await question(page).getByRole('button', { name: 'Cancel' }).click();
+  await question(page).getByRole('button', { name: 'Cancel' }).and(page.locator(':focus')).waitFor();
+  await page.keyboard.press('Enter', { delay: 100 }); // meant for the order before
+  await page.waitForTimeout(1500);
+  await page.keyboard.press('Enter', { delay: 100 });
   await question(page).waitFor({ state: 'detached' });
   await give();
   await question(page).waitFor();
@@ -56,6 +63,8 @@ async function insist(app: App, page: Page, give: () => Promise<void>, received:
   await message(page).getByText(received).waitFor();
   await question(page).getByRole('button', { name: 'Send again' }).click();
   await question(page).waitFor({ state: 'detached' });
+  await page.waitForTimeout(500);
+  expect(await page.evaluate(() => (globalThis as SlowPage).sent)).toBe(1);
 }
 
 async function type(field: Locator, text: string): Promise<void> {
@@ -91,14 +100,12 @@ journey('an exercise that arrives late is there once', async ({ app }) => {
       await page.locator('app-grid').first().getByText(/ P$/).first().click({ button: 'right' });
       await page.getByRole('menuitem', { name: 'Exercise', exact: true }).click();
     }
-    const command = exercise.getByRole('button', { name: 'Exercise' });
-    const password = exercise.getByLabel('Trading password');
-    if (!(await password.isVisible())) {
-      await exercise.getByLabel('Contracts').fill('1');
-      await command.click();
-    }
-    await type(password, 'Trade1234');
-    await command.click();
+    await exercise.getByLabel('Contracts').fill('1');
+    await exercise.getByRole('button', { name: 'Exercise' }).click();
+    const step = exercise.locator('app-last-step');
+    await step.waitFor();
+    await type(step.getByLabel('Trading password'), 'Trade1234');
+    await step.getByRole('button', { name: 'Exercise' }).click();
   };
   await insist(app, page, give, 'Your request has been received');
   const { faults } = (await app.control('read', { user: 'sara' })) as { faults: string[] };

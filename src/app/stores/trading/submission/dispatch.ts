@@ -111,7 +111,7 @@ export class Dispatch {
   private areBothMeant(): Promise<boolean> {
     const { BTN_CANCEL, SEND_AGAIN, SEND_AGAIN_QUESTION, [repetitionTexts[this.subject].risk]: content } = this.texts;
     const buttons = { btnLabel1: SEND_AGAIN, btnLabel2: BTN_CANCEL };
-    return this.dialogRenderService.ask({ title: SEND_AGAIN_QUESTION, content, ...buttons });
+    return this.dialogRenderService.ask({ title: SEND_AGAIN_QUESTION, content, ...buttons, isRisky: true });
   }
 
   private lookUp(attempt: Attempt, { answer, id }: SentRequest): Observable<SettledOutcome> {
