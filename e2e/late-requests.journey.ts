@@ -24,7 +24,7 @@ function slowDown(app: App): void {
       const pass = () => {
         send.call(this, data);
       };
-      const isOrder = String(data).includes('"MSG_GRP":1,');
+      const isOrder = typeof data === 'string' && data.includes('"MSG_GRP":1,');
       if (isOrder) page.sent = (page.sent ?? 0) + 1;
       if (isOrder && page.isSlow) (page.held ??= []).push(pass);
       else pass();
