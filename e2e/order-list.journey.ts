@@ -53,16 +53,13 @@ journey('the next customer sees none of the orders of the last', async ({ app })
   expect(await orders(page).count()).toBe(0);
 });
 
-journey('a lost list of orders is told, and asked for again', async ({ app }) => {
+journey('a lost list of orders is asked for again by itself', async ({ app }) => {
   app.hasOwnClock = true;
   await app.control('lose', { type: '2/112', times: 1 });
   const page = await app.login(USER);
   await page.locator('app-order-list .ag-header').waitFor();
+  expect(await orders(page).count()).toBe(0);
   await app.passTime(page, 20);
-  const list = page.locator('app-order-list');
-  await list.getByText('Your data takes longer than usual').waitFor();
-  await list.getByRole('button', { name: 'Try again' }).click();
-  await app.passTime(page, 1);
   await orders(page).first().waitFor();
 });
 
