@@ -26,6 +26,13 @@ export const portfolioList: readonly PortfolioRecord[] = [
   { securityAccountNumber: 'B2', accountCategory: FIXED_INCOME, cashAccountNumber: 'C2', cashAccountCurrency: 'USD' },
 ];
 
+/** Everything has been answered. */
+const known = () => 'there';
+const knownAccounts = {
+  ...{ state: known, cashState: known, holdingsState: known, managedState: known },
+  isWorthKnown: () => true,
+};
+
 /** What stores of holdings find around them in a test. One dinar buys 3 dollars, one dollar 0.3 dinars. */
 export class HoldingSurroundings extends TradingSurroundings {
   readonly tradeRequests: unknown[][] = [];
@@ -34,7 +41,7 @@ export class HoldingSurroundings extends TradingSurroundings {
   readonly allProviders: Provider[] = [
     ...this.providers,
     { provide: TradeService, useValue: { sendToTrade: (...request: unknown[]) => this.tradeRequests.push(request) } },
-    { provide: AccountInquiries, useValue: { state: () => 'there', holdingsState: () => 'there' } },
+    { provide: AccountInquiries, useValue: knownAccounts },
     { provide: FRAMES, useValue: { next: (draw: () => void) => ((this.draw = draw), () => (this.draw = undefined)) } },
   ];
 

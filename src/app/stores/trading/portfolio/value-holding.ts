@@ -1,4 +1,4 @@
-import { AssetCategory, AssetClassTypes } from '@protocol/codes/instruments';
+import { AssetCategory } from '@protocol/codes/instruments';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { kindOfHolding } from '../holdings/holding-kind';
 import { Conversion } from '../money/amounts';
@@ -15,9 +15,5 @@ export function valueHolding(holding: HoldingEntity, { rate, priceFactor }: Conv
 
 /** Of positions on a deposit nothing but the gain or loss belongs to the customer. */
 export function isLeveraged(holding: HoldingEntity): boolean {
-  const { stockObject: stock } = holding;
-  if (!stock) return false;
-  const isForex = stock.assetClass === Number(AssetClassTypes.Forex);
-  const isTold = stock.isCFD || isForex || stock.tcl1 === Number(AssetCategory.CFD);
-  return isTold || (!stock.isMetaLoaded && kindOfHolding(holding) === 'leveraged');
+  return holding.stockObject?.tcl1 === Number(AssetCategory.CFD) || kindOfHolding(holding) === 'leveraged';
 }
