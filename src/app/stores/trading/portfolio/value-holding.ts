@@ -1,6 +1,6 @@
 import { AssetCategory } from '@protocol/codes/instruments';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { kindOfHolding } from '../holdings/holding-kind';
+import { holdingKind, kindOfHolding } from '../holdings/holding-kind';
 import { Conversion } from '../money/amounts';
 import { HoldingValue } from './holding-sums';
 
@@ -15,5 +15,8 @@ export function valueHolding(holding: HoldingEntity, { rate, priceFactor }: Conv
 
 /** Of positions on a deposit nothing but the gain or loss belongs to the customer. */
 export function isLeveraged(holding: HoldingEntity): boolean {
-  return holding.stockObject?.tcl1 === Number(AssetCategory.CFD) || kindOfHolding(holding) === 'leveraged';
+  const { stockObject: stock } = holding;
+  return (
+    stock?.tcl1 === Number(AssetCategory.CFD) || [holdingKind(stock), kindOfHolding(holding)].includes('leveraged')
+  );
 }
