@@ -40,6 +40,8 @@ function ofPosition({ valueFormatter: write, ...described }: GridColumn<HoldingR
   return { ...described, valueFormatter: cell => (cell.data?.isCoveredCallMaster ? NO_NUMBER : write(cell)) };
 }
 
+/** With room for the currency in the header. */
+const NAMED_WIDTH = 122;
 /** On phones, where a column is as narrow as its figures. */
 const LEAST_WIDTH = 46;
 
@@ -50,11 +52,11 @@ const describe = (decimals?: AmountDecimals) => ({
   name: column(1, symbol('displaySymbol', 'SYMBOL', { width: 120 })),
   held: column(4, quantity('qty', 'QUANTITY', { width: 90 })),
   available: column(5, ofPosition(quantity('availableQtyForSell', 'AVAILABLE_QTY', { width: 100 }))),
-  averageCost: inCurrency(column(6, price('calculatedAvgCost', 'AVG_COST', { width: 90 }))),
-  marketPrice: inCurrency(column(7, price('mktPrice', 'MARKET_PRICE', { width: 90 }))),
+  averageCost: inCurrency(column(6, price('calculatedAvgCost', 'AVG_COST', { width: NAMED_WIDTH }))),
+  marketPrice: inCurrency(column(7, price('mktPrice', 'MARKET_PRICE', { width: NAMED_WIDTH }))),
   cost: amount(8, money('costValue', 'COST_VALUE', { width: 110, aggFunc: 'sum', decimals })),
-  worth: amount(9, money('marketValue', 'MARKET_VALUE', { width: 110, aggFunc: 'sum', decimals })),
-  gain: amount(10, money('gainLoss', 'GAIN_LOSS', { width: 100, aggFunc: 'sum', isColoured: true, decimals })),
+  worth: amount(9, money('marketValue', 'MARKET_VALUE', { width: NAMED_WIDTH, aggFunc: 'sum', decimals })),
+  gain: amount(10, money('gainLoss', 'GAIN_LOSS', { width: NAMED_WIDTH, aggFunc: 'sum', isColoured: true, decimals })),
   gainShare: column(
     11,
     ofPosition(
@@ -85,7 +87,7 @@ const describe = (decimals?: AmountDecimals) => ({
   accrued: {
     ...amount(
       18,
-      money('accruedInterest', 'ACCRUED_INTEREST', { width: 110, aggFunc: 'sum', isUnsetAtZero: true, decimals }),
+      money('accruedInterest', 'ACCRUED_INTEREST', { width: 142, aggFunc: 'sum', isUnsetAtZero: true, decimals }),
     ),
     isForBonds: true,
   },
