@@ -52,11 +52,17 @@ const describe = (decimals?: AmountDecimals) => ({
   name: column(1, symbol('displaySymbol', 'SYMBOL', { width: 120 })),
   held: column(4, quantity('qty', 'QUANTITY', { width: 90 })),
   available: column(5, ofPosition(quantity('availableQtyForSell', 'AVAILABLE_QTY', { width: 100 }))),
-  averageCost: inCurrency(column(6, price('calculatedAvgCost', 'AVG_COST', { width: NAMED_WIDTH }))),
-  marketPrice: inCurrency(column(7, price('mktPrice', 'MARKET_PRICE', { width: NAMED_WIDTH }))),
+  averageCost: inCurrency(column(6, price('calculatedAvgCost', 'AVG_COST', { width: NAMED_WIDTH, minWidth: 90 }))),
+  marketPrice: inCurrency(column(7, price('mktPrice', 'MARKET_PRICE', { width: NAMED_WIDTH, minWidth: 90 }))),
   cost: amount(8, money('costValue', 'COST_VALUE', { width: 110, aggFunc: 'sum', decimals })),
-  worth: amount(9, money('marketValue', 'MARKET_VALUE', { width: NAMED_WIDTH, aggFunc: 'sum', decimals })),
-  gain: amount(10, money('gainLoss', 'GAIN_LOSS', { width: NAMED_WIDTH, aggFunc: 'sum', isColoured: true, decimals })),
+  worth: amount(
+    9,
+    money('marketValue', 'MARKET_VALUE', { width: NAMED_WIDTH, minWidth: 110, aggFunc: 'sum', decimals }),
+  ),
+  gain: amount(
+    10,
+    money('gainLoss', 'GAIN_LOSS', { width: NAMED_WIDTH, minWidth: 100, aggFunc: 'sum', isColoured: true, decimals }),
+  ),
   gainShare: column(
     11,
     ofPosition(
