@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { AlertNotificationEntity } from '@app/stores/market-data/alerts/alert-entity';
@@ -52,6 +53,7 @@ interface Subject {
   `,
 })
 export class AlertsPageComponent {
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
   private readonly navigationService = inject(NavigationService);
@@ -66,11 +68,14 @@ export class AlertsPageComponent {
     else this.subject.set(id || subject.symbol ? subject : undefined);
   }
 
-  private openOnPhone({ id, title, symbol }: Subject): void {
+  private openOnPhone(selectedAlert: Subject): void {
+    const { id, title, strategy, symbol } = selectedAlert;
     if (id) {
       const content = { id, title, type: 'NEWS' };
       this.dynamicRouterDataService.routeData = { content, contentList: [content], childPath: 'live-content-details' };
       void this.navigationService.navigateToChildView(WidgetTypes.LiveContentDetail);
+    } else if (symbol && strategy) {
+      this.dialogRenderService.open('sideDetail', { selectedAlert, mainTitle: 'CHART' }, 'fullScreen');
     } else if (symbol) {
       const [exchangeCode, symbolCode] = symbol;
       this.symbolPopups.openView(WidgetTypes.DetailQuote, { exchangeCode, symbolCode });
