@@ -1,4 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
+import { AlertTypeCode } from '@protocol/codes/alerts';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -64,17 +65,17 @@ export class AlertsPageComponent {
     const { id, title, strategy, ...occurrence } = readOccurrence(notificationBody);
     const { exchange = alertObj.exchange, symbol = alertObj.symbolCode } = occurrence;
     const subject = { id, title, strategy, symbol: exchange && symbol ? ([exchange, symbol] as const) : undefined };
-    if (this.isPhone) this.openOnPhone(subject);
+    if (this.isPhone) this.openOnPhone(subject, alertObj.type);
     else this.subject.set(id || subject.symbol ? subject : undefined);
   }
 
-  private openOnPhone(selectedAlert: Subject): void {
-    const { id, title, strategy, symbol } = selectedAlert;
+  private openOnPhone(selectedAlert: Subject, type: AlertTypeCode): void {
+    const { id, title, symbol } = selectedAlert;
     if (id) {
       const content = { id, title, type: 'NEWS' };
       this.dynamicRouterDataService.routeData = { content, contentList: [content], childPath: 'live-content-details' };
       void this.navigationService.navigateToChildView(WidgetTypes.LiveContentDetail);
-    } else if (symbol && strategy) {
+    } else if (symbol && type === AlertTypeCode.TradingSignals) {
       this.dialogRenderService.open('sideDetail', { selectedAlert, mainTitle: 'CHART' }, 'fullScreen');
     } else if (symbol) {
       const [exchangeCode, symbolCode] = symbol;
