@@ -40,6 +40,11 @@ import { ReportDocuments } from './report-documents.service';
       </ng-template>
     </app-analysis-card>
   `,
+  styles: `
+    .btn {
+      align-self: flex-start;
+    }
+  `,
 })
 export class OpenRtaPanelComponent {
   protected readonly documents = inject(ReportDocuments);
