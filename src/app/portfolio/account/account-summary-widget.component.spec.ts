@@ -56,7 +56,10 @@ describe('AccountSummaryWidgetComponent', () => {
   it('tells neither cash nor holdings in a currency for which there is no rate', () => {
     const [cash] = TestBed.inject(AccountRows).tablesOf('ALL', 'EUR');
     expect(cash?.rows.filter(({ isNumber }) => isNumber).every(({ value }) => Number.isNaN(value))).toBe(true);
-    const { holdingList, holdingTotalEntry } = TestBed.inject(PortfolioDataStore).getHoldingListWithTotalEntry('S1', 'EUR');
+    const { holdingList, holdingTotalEntry } = TestBed.inject(PortfolioDataStore).getHoldingListWithTotalEntry(
+      'S1',
+      'EUR',
+    );
     expect([holdingList?.[0]?.marketValue, holdingTotalEntry?.marketValue]).toEqual([NaN, NaN]);
   });
 
