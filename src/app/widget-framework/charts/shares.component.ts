@@ -72,7 +72,7 @@ export function ring(shares: readonly Share[]): ChartOptions {
       trigger: 'item',
       formatter: part => {
         const [{ name, percent, data }] = [part].flat() as unknown as readonly [RingPart];
-        return textOf(`${name}: ${percentText(percent)}`, data.note);
+        return textOf(`${name}\n${percentText(percent)}`, data.note); // a narrow ring cuts long lines
       },
     },
     series: {

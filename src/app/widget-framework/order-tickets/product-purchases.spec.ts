@@ -21,6 +21,7 @@ import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inqui
 import { RatedProduct, fitsRisk } from '@app/stores/trading/rules/store-offer';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { Inquiries } from '../component-util/inquiries.service';
 import { NewOrder, OrderTickets } from './order-tickets.service';
 import { ProductPurchases } from './product-purchases.service';
 import { PurchaseCheckNotice } from './purchase-check-notice.service';
@@ -45,6 +46,7 @@ describe('ProductPurchases', () => {
   let windows: FakeWindows;
   let visibility: number;
   let hasAccount: boolean;
+  const inquiries = { isOffered: false, open: vi.fn() };
   const notice = { begin: vi.fn(), end: vi.fn() };
   let userEntity: { corvaneStoreRiskCategory?: number; institutionalData: object };
   const ownClass = () => userEntity.corvaneStoreRiskCategory;
@@ -68,7 +70,7 @@ describe('ProductPurchases', () => {
       corvaneStoreRiskCategory: 3,
       institutionalData: { storeDisableError: 'Too risky', assetClassList: [], DDPhoneNo: '555' },
     };
-    [visibility, hasAccount] = [2, true];
+    [visibility, hasAccount, inquiries.isOffered] = [2, true, false];
     const tradeHelperService = {
       isStoreTradeEnabled: (product: RatedProduct) => fitsRisk(ownClass(), product),
       getVisibilityLevelFromSymbolTcl: () => visibility,
@@ -80,6 +82,7 @@ describe('ProductPurchases', () => {
     TestBed.configureTestingModule({
       providers: [
         windows.provider,
+        { provide: Inquiries, useValue: inquiries },
         { provide: LocalizationService, useValue: { language } },
         { provide: OrderTickets, useValue: { openOrder, openOrderTicket, canOpen: () => true } },
         { provide: PurchaseCheckNotice, useValue: notice },
@@ -152,6 +155,15 @@ describe('ProductPurchases', () => {
     [visibility, hasAccount] = [level, isOpen];
     await buy('RISKY');
     expect([messages, windows.opened, opened]).toEqual([[text], [], []]);
+  });
+
+  it('leads who lacks an account to those who can open one', async () => {
+    [hasAccount, inquiries.isOffered] = [false, true];
+    await buy('SAFE');
+    await vi.waitFor(() => {
+      expect(inquiries.open).toHaveBeenCalled();
+    });
+    expect([windows.opened[0]?.data['content'], messages, opened]).toEqual(['NO_ACCOUNT_FOR_PRODUCT', [], []]);
   });
 
   it.each([AssetClassTypes.MutualFund, AssetClassTypes.FixedIncome])(
