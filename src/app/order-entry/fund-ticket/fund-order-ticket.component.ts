@@ -84,10 +84,8 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     const { exchangeCode, symbolCode, isFundOrder } = this.orderEntity;
     const symbol: SymbolPair = [exchangeCode, symbolCode];
     if (!isRealSymbol(symbol)) return { symbol: undefined };
-    const stock = this.storeObj()?.live();
-    const isUnknown = isFundOrder && !!stock?.isUnknown;
-    const isOther = !!stock?.isMetaLoaded && !isOrderedByAmount(stock);
-    return (isUnknown || isOther) && !this.entry.holding() ? { symbol } : undefined;
+    const isUnknown = isFundOrder && !!this.storeObj()?.live().isUnknown && !this.entry.holding();
+    return isUnknown ? { symbol } : undefined;
   });
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => {
@@ -160,9 +158,10 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     return formatNumber(amount, decimals);
   }
 
-  /** What is being confirmed keeps its product. */
+  /** What can't be ordered here has other tickets, and what is being confirmed keeps its product. */
   protected override onSymbolChange(previous: SymbolPair | undefined, symbol: SymbolPair): void {
-    if (!previous || this.order || this.orderEntity.isOrderSubmitted) return;
+    const isMeant = !!previous && !this.order && isOrderedByAmount(this.exchangeDataStore.getOrAddStock(symbol));
+    if (!isMeant || this.orderEntity.isOrderSubmitted) return;
     this.chosen = symbol;
     this.initiateOrderEntity();
   }

@@ -114,8 +114,9 @@ describe('FundOrderTicketComponent', () => {
 
   it('follows the symbol that is chosen beside it, and leaves alone what it was opened for', async () => {
     desk.list('F2', { assetClass: AssetClassTypes.MutualFund }, 'CFSFUNDS');
+    desk.list('S1', { assetClass: AssetClassTypes.Equity }, 'CFSFUNDS');
     const choose = (ticket: FundOrderTicketComponent) => {
-      for (const symbol of ['F1', 'F2']) ticket.changeSymbol(['CFSFUNDS', symbol]);
+      for (const symbol of ['F1', 'F2', 'S1']) ticket.changeSymbol(['CFSFUNDS', symbol]);
       return ticket.orderEntity.symbolCode;
     };
     expect(choose(await open({}))).toBe('F1');
