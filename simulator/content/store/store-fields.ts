@@ -33,7 +33,7 @@ const dayField =
   };
 
 /**
- * Fields of the store's rules and rows. Returns are fractions, other rates per cent, amounts in the currency of the product,
+ * Fields of the store's rules and rows. Returns and dividend yields are fractions, other rates per cent, amounts in the currency of the product,
  * dates numbers of 14 digits.
  */
 const fields: Readonly<Record<string, Field>> = {
