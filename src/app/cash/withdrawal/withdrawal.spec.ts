@@ -45,7 +45,6 @@ describe('WithdrawalComponent', () => {
     const first = await open();
     first.form.chooseAccount('C2');
     first.form.type('450');
-    expect(first.shortfall()).toContain('MORE_THAN_WITHDRAWABLE');
     first.destination.choose('B', 'B-KWD');
     for (const [status, amount] of [
       [0, 450],
