@@ -263,7 +263,8 @@ describe('PravoApiService', () => {
   });
 
   it('has a withdrawal paid out once, and tells when it goes on by itself', async () => {
-    const isDone = open({ ...states('strange'), id: 7 }, states('processing')).payOut(ORDER, 'R7');
+    const numbered = (partner: string) => ({ ...states(partner), id: 7 });
+    const isDone = open(numbered('strange'), numbered('processing')).payOut(ORDER, 'R7');
     await pass(4);
     expect(asked()).toEqual(['disbursement', 'getDisbursement']);
     expect(requests.map(([, body]) => body['reference_number'] ?? body['id'])).toEqual(['R7', '7']);
@@ -271,9 +272,9 @@ describe('PravoApiService', () => {
     await isDone;
     expect([messages, preferences.get(PravoDisbursementId)]).toEqual([
       ['PRAVO_DEPOSIT_PROCESSING 25 KWD snack-info'],
-      't-1',
+      '7',
     ]);
-    answers = [states('succeeded')];
+    answers = [numbered('succeeded')];
     await pass(5);
     expect([messages[1], preferences.get(PravoDisbursementId)]).toEqual([
       'OMS_PRAVO_TRANSFER 25 KWD snack-success',
@@ -299,7 +300,6 @@ describe('PravoApiService', () => {
     open(states('processing')).followStoredTransfers();
     await pass(1);
     void service.payOut(ORDER, 'R7');
-    answers = [null];
     await pass(1);
     const { length } = requests;
     await TestBed.inject(SessionEndService).endSession();
