@@ -36,7 +36,7 @@ export const dividendPeriods: readonly PeriodChoice[] = [
 ];
 
 export const statementPeriods: readonly PeriodChoice[] = [
-  { label: 'PERIOD_ONE_WEEK', days: 7 },
+  { label: 'ONE_WEEK', days: 7 },
   { label: 'TWO_WEEKS', days: 14 },
   { label: 'PERIOD_MONTH_TO_DATE', since: 'month' },
   { label: 'PERIOD_1_MONTH', months: 1 },

@@ -182,8 +182,8 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   }
 
   updateRiskCategory({ data }: Answer): void {
-    const category = data?.['corvaneStoreRiskCategory'];
-    if (typeof category === 'number') this.userEntity.corvaneStoreRiskCategory = category;
+    const category = Number(data?.['corvaneStoreRiskCategory'] ?? NaN);
+    if (category >= 0) this.userEntity.corvaneStoreRiskCategory = category;
   }
 
   getInstitutionID(): string | undefined {
