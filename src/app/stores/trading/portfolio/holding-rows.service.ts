@@ -1,15 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
-import { isKnownText } from '../../market-data/quotes/unset-values';
-import { AccountInquiries } from '../accounts/account-inquiries.service';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { kindOfHolding } from '../holdings/holding-kind';
 import { paidPriceOf } from '../holdings/holding-valuation';
 import { marketPriceOf } from '../holdings/market-price';
 import { freeQuantity } from '../holdings/sellable-quantity';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
-import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { isManaged } from '../user/portfolio-lists';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { HoldingConversion, HoldingConversions } from './holding-conversions.service';
@@ -74,19 +71,17 @@ export type NoHoldings = readonly [] & { readonly [Name in keyof HoldingsWithTot
 
 const NO_HOLDINGS: NoHoldings = [];
 const NOTHING: HoldingWorth = { costValue: 0, marketValue: 0, gainLoss: 0, gainLossPercentage: 0 };
+/** In a currency for which there is no rate. */
+const UNKNOWN: HoldingWorth = { costValue: NaN, marketValue: NaN, gainLoss: NaN, gainLossPercentage: NaN };
 
 /** Values holdings for the views that list them, each in its own currency. */
 @Injectable({ providedIn: 'root' })
 export class HoldingRows {
-  private readonly accountInquiries = inject(AccountInquiries);
   private readonly conversions = inject(HoldingConversions);
-  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly texts = injectTexts();
 
-  /** Nothing before amounts in other currencies can be converted: they would be added up as they are. */
   withTotal(holdings: readonly HoldingEntity[], currency: string): HoldingsWithTotal | NoHoldings {
-    if (holdings.some(holding => isHeld(holding) && this.lacksRate(holding, currency))) return NO_HOLDINGS;
     const holdingList = holdings.filter(isHeld).map(holding => this.rowOf(holding, currency));
     if (!holdingList.length) return NO_HOLDINGS;
     const hasLeveraged = holdingList.some(({ holding }) => isLeveraged(holding));
@@ -95,6 +90,8 @@ export class HoldingRows {
 
   rowOf(holding: HoldingEntity, currency: string): HoldingRow {
     const conversion = this.conversions.ofHolding(holding, currency);
+    const canConvert = this.conversions.canConvert([holding], currency);
+    const prices = pricesOf(holding, conversion);
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
       holding,
@@ -103,16 +100,12 @@ export class HoldingRows {
       assetClassName: holding.isDelisted ? this.texts.OTHERS : (holding.stockObject?.tclDescription ?? ''),
       currency,
       decimalPlaces: this.decimalsOf(holding),
-      ...pricesOf(holding, conversion),
-      accruedInterest: holding.getAccruedInterest(conversion.rate),
+      ...prices,
+      ...(!canConvert && !prices.isInPercent && { mktPrice: NaN, closePrice: NaN, calculatedAvgCost: NaN }),
+      accruedInterest: canConvert ? holding.getAccruedInterest(conversion.rate) : NaN,
       // The row of a whole covered call repeats its legs
-      ...(isCounted(holding) ? worthOf(holding, conversion) : NOTHING),
+      ...(isCounted(holding) ? (canConvert ? worthOf(holding, conversion) : UNKNOWN) : NOTHING),
     } as HoldingRow;
-  }
-
-  private lacksRate({ currency: from }: HoldingEntity, to: string): boolean {
-    if (from === to || !isKnownText(from) || !isKnownText(to)) return false;
-    return !this.exchangeRateDataStore.exchangeRateMap.size && this.accountInquiries.areRatesAwaited();
   }
 
   /** A fund can be held by several investments. */
@@ -159,6 +152,7 @@ function pricesOf(holding: HoldingEntity, { rate, priceFactor }: HoldingConversi
 
 /** What several rows are worth together. */
 export function totalOf(rows: readonly HoldingWorth[]): HoldingTotal {
+  if (rows.some(({ marketValue }) => Number.isNaN(marketValue))) return { isHoldingTotalEntry: true, ...UNKNOWN };
   const sum = (name: 'costValue' | 'marketValue' | 'gainLoss') => sumOf(rows.map(row => row[name]));
   const [costValue, gainLoss] = [sum('costValue'), sum('gainLoss')];
   return {

@@ -3,10 +3,8 @@ import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { HoldingRecord } from '@protocol/trade/records';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
-import { AccountInquiries } from '../accounts/account-inquiries.service';
 import { HoldingSummaries } from '../accounts/holding-summaries';
 import { convertAmount, tidyAmount } from '../money/amounts';
-import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { HoldingRows } from './holding-rows.service';
 import { PortfolioDataStore } from './portfolio-data-store';
@@ -136,17 +134,6 @@ describe('What is held', () => {
     const managed = TestBed.inject(WealthPortfolioDataStore).getWealthPortfolioHoldingsByPortfolio('F1');
     const keys = managed.map(holding => TestBed.inject(HoldingRows).rowOf(holding, 'USD').key);
     expect(keys.map(key => store.getHoldingRow('F1', key, 'USD')?.qty)).toEqual([10, 30]);
-  });
-
-  it('is not added up in another currency while exchange rates are still to come', () => {
-    surroundings.holdAll(['S1'], holdingRecord('S1', ACME, { qty: 10, currency: 'USD' }));
-    const holdings = TestBed.inject(PortfolioDataStore).getHoldingList('S1');
-    vi.spyOn(TestBed.inject(ExchangeRateDataStore), 'exchangeRateMap', 'get').mockReturnValue(new Map());
-    const count = (currency: string) =>
-      TestBed.inject(HoldingRows).withTotal(holdings, currency).holdingList?.length ?? 0;
-    expect(['USD', 'KWD'].map(count)).toEqual([1, 1]); // the brokerage has none
-    vi.spyOn(TestBed.inject(AccountInquiries), 'areRatesAwaited').mockReturnValue(true);
-    expect(['USD', 'KWD'].map(count)).toEqual([1, 0]);
   });
 
   it('prices bonds in per cent in every currency, without the interest that was bought', () => {
