@@ -107,6 +107,7 @@ export interface TechnicalIndicatorsRecord {
 /** Percentages are fractions. Of a company that is hardly written about there are only the counts. */
 export interface NewsSentimentRecord {
   readonly buzz?: number;
+  /** Stories a week. */
   readonly buzzWeeklyAverage?: number;
   readonly buzzArticleLastWeek?: number;
   readonly companyNewsScore?: number;
