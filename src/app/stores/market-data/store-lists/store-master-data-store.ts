@@ -87,7 +87,7 @@ export class StoreMasterDataStore {
       if (part === BOUNDS) this.processBounds(list, answer);
       else
         this.parts.take(part, answer.STC, () => {
-          this.processOverview(answer);
+          this.processOverview(part, answer);
         });
     });
     resetWithUserOrLanguage(() => {
@@ -148,9 +148,9 @@ export class StoreMasterDataStore {
     });
   }
 
-  private processOverview(answer: CommonDataAnswer<typeof Store>): void {
-    const { SYM = '', INSTRUMENT_INFO, COMPARISON, PERF } = answer;
-    const pair = readSymbolKey(SYM);
+  private processOverview(part: string, answer: CommonDataAnswer<typeof Store>): void {
+    const { INSTRUMENT_INFO, COMPARISON, PERF } = answer;
+    const pair = readSymbolKey(part);
     const addedKey = pair && symbolKey(...pair);
     if (COMPARISON) this.compare(COMPARISON, addedKey);
     if (PERF) this.storeChartDataStore.processOverviewPerfChart(PERF.data, PERF.mappings, addedKey);

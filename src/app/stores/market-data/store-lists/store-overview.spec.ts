@@ -59,7 +59,7 @@ describe('The overview of the investment store', () => {
     store.requestOverviewDataExtended('(a || b)');
     store.requestOverviewDataExtended('(c)');
     const PERF = { mappings: [{ id: 'S1', value: 'A' }], data: [{ date: 1, S1: 100 }] };
-    answer('NSDQ~B', { SYM: 'NSDQ~B', COMPARISON: [entry('A'), entry('B')], PERF });
+    answer('NSDQ~B', { COMPARISON: [entry('A'), entry('B')], PERF });
     answer('overview', { COMPARISON: [entry('A')], INSTRUMENT_INFO: { 51: { count: 14 } }, PERF });
     const bounds = surroundings.requests[2]?.parameters.token?.replace('store_overview|', '') ?? '';
     answer(bounds, { MIN_MAX: [{ id: '_ytm', min: 0.5, max: 12 }], COUNTS: [] });
