@@ -102,3 +102,32 @@ journey('a refused report of risk and return gives the reason, and comes with an
   await report.getByRole('button', { name: 'Shares only' }).click();
   await report.locator('.ag-row', { hasText: 'Your shares' }).first().waitFor();
 });
+
+journey(
+  'the growth of wealth adds up, also when prices have moved, and bonds are priced in per cent',
+  async ({ app }) => {
+    const page = await openPortfolio(app, 'sara');
+    await showManaged(page);
+    const lines = page.locator('app-store-wealth-portfolio-wealth-growth dl > div');
+    await lines.first().waitFor();
+    await page.waitForTimeout(3000);
+    const figures = new Map(
+      (await lines.allInnerTexts()).map(text => {
+        const [name = '', figure = ''] = text.split('\n');
+        return [name, amountOf(figure)] as const;
+      }),
+    );
+    const parts = ['Started with', 'Deposits', 'Withdrawals', 'Total gain'].map(name => figures.get(name) ?? NaN);
+    const sum = parts.reduce((total, part) => total + part, 0);
+    expect(figures.get('Worth today')).toBeCloseTo(sum, 3);
+
+    await page.locator(LIST).getByRole('combobox', { name: 'Portfolio' }).click();
+    await page.getByRole('option', { name: 'Bonds' }).click();
+    const price = page.locator(`${LIST} .ag-row [col-id="mktPrice"]`).first();
+    for (const currency of ['USD', 'KWD']) {
+      await page.locator(LIST).getByRole('combobox', { name: 'Currency' }).click();
+      await page.getByRole('option', { name: currency }).click();
+      await expect.poll(() => price.innerText()).toMatch(/^(\d{2}|1\d{2})\.\d+%$/);
+    }
+  },
+);

@@ -23,7 +23,7 @@ journey('a phone that loads the ticket of an amendment anew shows the order, and
   await begin(page);
   for (const [state, name] of [
     ['225', '1010'],
-    ['Pending new', 'UTRS 28'],
+    ['Pending new', 'UTRS'],
     ['Queued', 'Straddle 99'],
   ] as const) {
     await goTo(page, '/secure/orders');

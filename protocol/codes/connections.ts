@@ -41,6 +41,19 @@ export enum ResponseStatusText {
   Failed = 'FAILED',
 }
 
+/** Back ends say it by number or by text. */
+export function isSuccess(status: unknown): boolean {
+  const { StatusSuccess, Success } = ResponseStatus;
+  return (
+    [Success, StatusSuccess].some(good => String(good) === String(status)) || status === ResponseStatusText.Success
+  );
+}
+
+/** What says nothing is no failure either. */
+export function isFailure(status: unknown): boolean {
+  return String(status) === String(ResponseStatus.Fail) || status === ResponseStatusText.Failed;
+}
+
 /** Kind of client that sent a request: `CHNL_ID` of the trade protocol, field 62 of the price login. */
 export enum ClientChannelIds {
   Web = 36,

@@ -1,8 +1,19 @@
-/** `STC` of price answers; none at all is good too. */
+/** `STC` of price answers. */
 export enum PriceAnswerStatus {
   Good = 200,
+  Success = 1,
   NoData = -119,
   Failed = -1,
+}
+
+/** None at all is good too. */
+export function isGoodStatus(status: number | undefined): boolean {
+  return status === undefined || [PriceAnswerStatus.Good, PriceAnswerStatus.Success].includes(status);
+}
+
+/** Whatever is neither good nor "no data". */
+export function isFailedStatus(status: number | undefined): boolean {
+  return !isGoodStatus(status) && status !== Number(PriceAnswerStatus.NoData);
 }
 
 /** What tells answers apart, and counts what they hold. */

@@ -54,6 +54,17 @@ describe('trade envelopes', () => {
     });
     expect(tradeAnswerOf(undefined).ok).toBe(false);
   });
+
+  it.each([
+    ['1', 1],
+    ['5', 5],
+    ['SUCCESS', 1],
+    ['FAILED', 0],
+    ['LATER', undefined],
+  ])('read the status "%s"', (status, expected) => {
+    const answer = readTradeAnswer(JSON.stringify({ HED: { RES_STS: status } }));
+    expect(answer.ok && answer.header.responseStatus).toBe(expected);
+  });
 });
 
 describe('trade data', () => {

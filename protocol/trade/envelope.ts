@@ -1,3 +1,4 @@
+import { ResponseStatus, isFailure, isSuccess } from '../codes/connections';
 import { isRecord, parseJson } from '../json';
 import { readTradeData, TradeRecord, writeTradeData } from './data';
 
@@ -41,7 +42,7 @@ export type ReceivedTradeRequest =
 export type ReceivedTradeAnswer =
   { readonly ok: true; readonly header: TradeAnswerHeader; readonly data: TradeRecord } | EnvelopeFailure;
 
-type HeaderKey<H> = readonly [key: string, property: keyof H & string, type: 'number' | 'string'];
+type HeaderKey<H> = readonly [key: string, property: keyof H & string, type: 'number' | 'status' | 'string'];
 
 /** In the order in which the back end expects them. */
 const requestKeys: readonly HeaderKey<TradeRequestHeader>[] = [
@@ -65,7 +66,7 @@ const answerKeys: readonly HeaderKey<TradeAnswerHeader>[] = [
   ['MSG_TYP', 'messageType', 'number'],
   ['SESN_ID', 'sessionId', 'string'],
   ['CL_REQ_ID', 'clientRequestId', 'string'],
-  ['RES_STS', 'responseStatus', 'number'],
+  ['RES_STS', 'responseStatus', 'status'],
   ['ERR_CDE', 'errorCode', 'number'],
   ['REJ_RSN', 'rejectReason', 'string'],
 ];
@@ -114,10 +115,17 @@ function readHeader<H>(keys: readonly HeaderKey<H>[], raw: Readonly<Record<strin
   for (const [key, property, type] of keys) {
     const value = raw[key];
     if ((typeof value !== 'string' && typeof value !== 'number') || value === '') continue;
-    if (type === 'string') header[property] = String(value);
-    else if (Number.isFinite(Number(value))) header[property] = Number(value);
+    const read = type === 'string' ? String(value) : Number(type === 'status' ? statusNumber(value) : value);
+    if (typeof read === 'string' || Number.isFinite(read)) header[property] = read;
   }
   return header as Partial<H>;
+}
+
+/** Some write it as a text. The other numbers have meanings of their own. */
+function statusNumber(value: number | string): number | string {
+  if (Number.isFinite(Number(value))) return value;
+  if (isSuccess(value)) return ResponseStatus.Success;
+  return isFailure(value) ? ResponseStatus.Fail : value;
 }
 
 function isRequestHeader(header: Partial<TradeRequestHeader>): header is TradeRequestHeader {

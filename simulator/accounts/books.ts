@@ -23,6 +23,8 @@ export interface Execution {
   readonly quantity: number;
   /** In the quoted unit. */
   readonly price: number;
+  /** Given when it isn't just the quantity at that price: a part of a share was bought for an amount. */
+  readonly value?: Minor;
   /** Fees of this execution, in the settlement currency. */
   readonly fees: Fees;
   /** That bonds have earned since their last coupon: the buyer pays it with the price. */
@@ -156,9 +158,11 @@ export class Books {
     const instrument = execution.instrument ?? this.market.instruments.get(id.key);
     const account = this.data().securities[id.account];
     if (!instrument || !account) return notFound();
-    const value = valueOf(instrument, execution.quantity, execution.price) + (execution.interest ?? 0);
-    const quantity = execution.isBuying ? execution.quantity : -execution.quantity;
-    const closing = applyTrade(this.data().positions, { id, quantity, value, time, dayOrder });
+    const { quantity: units, price, interest = 0 } = execution;
+    const value = (execution.value ?? valueOf(instrument, units, price)) + interest;
+    const quantity = execution.isBuying ? units : -units;
+    const charges = totalFees(execution.fees);
+    const closing = applyTrade(this.data().positions, { id, quantity, value, interest, charges, time, dayOrder });
     this.payTrade(execution, instrument, value, closing, time);
     const trade = this.recordTrade(execution, instrument, value, closing, time);
     this.changes.position(id);
@@ -282,6 +286,8 @@ export class Books {
       fees,
       currency: instrument.settlementCurrency,
       closedCost: closing.cost,
+      closedInterest: closing.interest,
+      closedCharges: closing.charges,
       closedQuantity: closing.quantity,
       realized: closing.realized,
       openedAt: closing.openedAt,

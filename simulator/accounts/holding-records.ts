@@ -117,7 +117,8 @@ export class HoldingRecords {
   private prices(position: Position, instrument: Instrument): TradeRecord {
     const { settlementCurrency: currency, multiplier, priceFactor } = instrument;
     const units = Math.abs(position.quantity) * multiplier;
-    const average = major(position.cost, currency) / units;
+    // Without the interest that was bought, like the price: the total cost has it.
+    const average = major(position.cost - (position.interest ?? 0), currency) / units;
     const price = this.valuation.price(position.key);
     const isInvestment = ['fund', 'strategy'].includes(kindOf(instrument));
     return {

@@ -9,6 +9,10 @@ const DAY_MS = 86_400_000;
 export interface Closing {
   readonly quantity: number;
   readonly cost: Minor;
+  /** Part of the cost. */
+  readonly interest: Minor;
+  /** Fees with which it had been opened. */
+  readonly charges: Minor;
   readonly realized: Minor;
   readonly openedAt: number;
 }
@@ -18,6 +22,9 @@ export interface PositionTrade {
   /** Negative for a sale. */
   readonly quantity: number;
   readonly value: Minor;
+  /** Part of the value, for bonds. */
+  readonly interest: Minor;
+  readonly charges: Minor;
   readonly time: number;
   readonly dayOrder: boolean;
 }
@@ -53,25 +60,35 @@ export function applyTrade(positions: Position[], trade: PositionTrade): Closing
 
 function closingOf(before: Position | undefined, trade: PositionTrade): Closing {
   if (!before || before.quantity > 0 === trade.quantity > 0) {
-    return { quantity: 0, cost: 0, realized: 0, openedAt: trade.time };
+    return { quantity: 0, cost: 0, interest: 0, charges: 0, realized: 0, openedAt: trade.time };
   }
   const quantity = Math.min(Math.abs(before.quantity), Math.abs(trade.quantity));
-  const cost = portion(before.cost, quantity, Math.abs(before.quantity));
+  const closed = (amount = 0): Minor => portion(amount, quantity, Math.abs(before.quantity));
+  const cost = closed(before.cost);
   const value = portion(trade.value, quantity, Math.abs(trade.quantity));
-  return { quantity, cost, realized: before.quantity > 0 ? value - cost : cost - value, openedAt: before.openedAt };
+  return {
+    quantity,
+    cost,
+    interest: closed(before.interest),
+    charges: closed(before.charges),
+    realized: before.quantity > 0 ? value - cost : cost - value,
+    openedAt: before.openedAt,
+  };
 }
 
 function positionAfter(before: Position | undefined, closing: Closing, trade: PositionTrade): Position {
-  const opened = Math.abs(trade.quantity) - closing.quantity;
   const kept = before && Math.abs(before.quantity) > closing.quantity;
   const dayQuantity = before ? dayQuantityOf(before, trade.time) : 0;
-  const openedValue = portion(trade.value, opened, Math.abs(trade.quantity));
+  const ofOpened = (amount: Minor): Minor => amount - portion(amount, closing.quantity, Math.abs(trade.quantity));
+  const openedValue = ofOpened(trade.value);
   const quantity = addQuantities(before?.quantity ?? 0, trade.quantity);
   const ofToday = trade.dayOrder ? addQuantities(dayQuantity, trade.quantity) : dayQuantity;
   return {
     ...trade.id,
     quantity,
     cost: (before?.cost ?? 0) - closing.cost + openedValue,
+    interest: (before?.interest ?? 0) - closing.interest + ofOpened(trade.interest),
+    charges: (before?.charges ?? 0) - closing.charges + ofOpened(trade.charges),
     dayQuantity: Math.max(0, Math.min(ofToday, quantity)),
     dayTime: trade.time,
     exercising: before?.exercising ?? 0,

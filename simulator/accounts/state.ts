@@ -38,6 +38,10 @@ export interface Position extends PositionId {
   quantity: number;
   /** Paid for a long position, received for a short one, without fees; in the settlement currency. */
   cost: Minor;
+  /** Part of the cost: what bonds had earned since their last coupon when they were bought. */
+  interest?: Minor;
+  /** Fees of the trades that opened it, which its result bears too. */
+  charges?: Minor;
   /** Bought as a day order on the day of `dayTime`. */
   dayQuantity: number;
   dayTime: number;
@@ -78,6 +82,10 @@ export interface BookedTrade {
   readonly currency: string;
   /** What the closed part had cost; 0 when the trade only opened. */
   readonly closedCost: Minor;
+  /** Part of that cost: interest that was bought with a bond. */
+  readonly closedInterest?: Minor;
+  /** Fees with which the closed part had been opened. */
+  readonly closedCharges?: Minor;
   readonly closedQuantity: number;
   readonly realized: Minor;
   readonly openedAt: number;

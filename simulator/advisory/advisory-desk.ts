@@ -13,6 +13,7 @@ import type { TradingAccounts } from '../accounts/create-accounts';
 import type { Clock } from '../clock/clock';
 import type { SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
+import { valuesSince, YEAR } from '../market/returns';
 import type { Order } from '../orders/order';
 import type { PortfolioDrafts } from '../orders/portfolio-drafts';
 import type { SavedPart } from '../server/environment';
@@ -25,7 +26,6 @@ import { BENCHMARK, type Mix, modelPortfolios } from './models';
 import { DAY_MS, DONE, failed } from './requests';
 
 const SMALLEST_PORTFOLIO = 1000;
-const HISTORY_DAYS = 252;
 const FIRST_CUSTOMER = 4711;
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -67,7 +67,7 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
     const models = modelPortfolios(this.market);
     const own = this.kept.of(userId);
     const chartOf = (portfolios: readonly { readonly id: string; readonly mix: Mix }[]) => {
-      const tests = portfolios.map(({ id, mix }) => ({ id, days: this.backTest.days(mix, HISTORY_DAYS) }));
+      const tests = portfolios.map(({ id, mix }) => ({ id, days: this.backTest.days(mix, YEAR) }));
       const dates = tests[0]?.days.map(({ date }) => date) ?? [];
       const data = dates.map((date, index) => ({
         date,
@@ -75,7 +75,7 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
       }));
       return { head: ['date', ...tests.map(({ id }) => id)], data };
     };
-    const days = this.backTest.days({ weights: {}, benchmark: BENCHMARK }, HISTORY_DAYS);
+    const days = this.backTest.days({ weights: {}, benchmark: BENCHMARK }, YEAR);
     const benchmark = {
       head: ['date', BENCHMARK],
       data: days.map(day => ({ date: day.date, [BENCHMARK]: day.benchmark })),
@@ -128,7 +128,7 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
     const mix = own?.mix ?? modelPortfolios(this.market).find(model => model.id === id);
     if (!mix) return undefined;
     const holdings = own ? this.kept.holdingsOf(own) : buy(this.market, mix, SMALLEST_PORTFOLIO * 10);
-    const { head, data } = this.backTest.chart(mix, HISTORY_DAYS);
+    const { head, data } = this.backTest.chart(mix, YEAR);
     const invested = Object.values(mix.weights).reduce((sum, weight) => sum + weight, 0);
     return {
       performanceData: { head: [...head, 'weight'], data: data.map(row => ({ ...row, weight: invested })) },
@@ -201,7 +201,7 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
   /** What each position has gained since it was bought, or for a model in a year. */
   private results(holdings: Holdings, costs?: Portfolio['costs']): PortfolioPerformanceAnswer['pnlData'] {
     const list = Object.entries(worthOfEach(this.market, holdings)).map(([CODE, worth]) => {
-      const before = this.market.dayBars(CODE).at(-HISTORY_DAYS)?.close ?? 0;
+      const before = valuesSince(this.market, CODE)[0]?.close ?? 0;
       const cost = costs?.[CODE] ?? (holdings.units[CODE] ?? 0) * before;
       return { CODE, VALUE: Number((worth - cost).toFixed(2)) };
     });

@@ -1,6 +1,7 @@
-import type { PortfolioDetailsAnswer } from '@protocol/services/advisory-records';
+import type { AdvisoryChart, PortfolioDetailsAnswer } from '@protocol/services/advisory-records';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { TradingAccounts } from '../accounts/create-accounts';
+import { yearFigures } from '../market/returns';
 import { TestWorld } from '../price-server/testing/test-world';
 import { auditBooks } from '../testing/books-audit';
 
@@ -42,6 +43,13 @@ describe('advisory back end', () => {
     expect(await held()).toMatchObject([{ status: 2 }]);
     world.clock.advance(60_000);
     expect(await held()).toEqual([]);
+  });
+
+  it('tells the same return of a year as the store', async () => {
+    const { backTest } = await create({ modelPortfolioId: 'M2' });
+    const { head, data } = (backTest as Record<string, AdvisoryChart>)['1YR'] ?? { head: [], data: [] };
+    const benchmark = head.at(-1) ?? '';
+    expect(Number(data.at(-1)?.[benchmark]) / 100 - 1).toBeCloseTo(yearFigures(world.market, benchmark).return, 4);
   });
 
   it('gives the same draft to who asks again, until it has become a portfolio', async () => {

@@ -1,13 +1,14 @@
+import { monthsLater } from '@protocol/months';
 import type { AdvisoryChart, PortfolioDraftAnswer } from '@protocol/services/advisory-records';
 import type { SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
-import { yearlyRisk, changesOf } from '../market/returns';
+import { changesOf, valuesSince, YEAR, yearlyRisk, type DayValue } from '../market/returns';
 import type { Mix } from './models';
 
 const DAY_MS = 86_400_000;
 
-/** Trading days of the periods that the market's history covers. */
-const PERIODS = { '1MO': 21, '3MO': 63, '6MO': 126, '1YR': 252, '2YR': 499 };
+/** Months of the periods that the market's history covers. */
+const PERIODS = { '1MO': 1, '3MO': 3, '6MO': 6, '1YR': YEAR, '2YR': 2 * YEAR };
 
 interface Day {
   /** Days since 1970. */
@@ -16,26 +17,26 @@ interface Day {
   readonly benchmark: number;
 }
 
-/** How a mix would have done: worth 100 on the first day, as its benchmark. */
+/** How a mix would have done: worth 100 on the first day, as its benchmark. Periods count as everywhere else, in months. */
 export class BackTest {
   constructor(private readonly market: Market) {}
 
-  days(mix: Mix, count: number): readonly Day[] {
-    const benchmark = this.closes(mix.benchmark, count);
-    const members = Object.entries(mix.weights).map(([key, weight]) => ({ weight, closes: this.closes(key, count) }));
+  days(mix: Mix, months: number): readonly Day[] {
+    const benchmark = this.values(mix.benchmark, months);
+    const members = Object.entries(mix.weights).map(([key, weight]) => ({ weight, closes: this.values(key, months) }));
     const cash = 100 - members.reduce((sum, { weight }) => sum + weight, 0);
-    const grown = (closes: readonly Close[], index: number) => {
+    const grown = (closes: readonly DayValue[], index: number) => {
       const [first, day] = [closes[0], closes[Math.min(index, closes.length - 1)]];
       return first && day ? day.close / first.close : 1;
     };
-    return benchmark.map(({ date }, index) => {
+    return benchmark.map(({ time }, index) => {
       const value = members.reduce((sum, { weight, closes }) => sum + weight * grown(closes, index), cash);
-      return { date, value: tidy(value), benchmark: tidy(100 * grown(benchmark, index)) };
+      return { date: Math.floor(time / DAY_MS), value: tidy(value), benchmark: tidy(100 * grown(benchmark, index)) };
     });
   }
 
-  chart(mix: Mix, count: number, column = 'value'): AdvisoryChart {
-    const data = this.days(mix, count).map(day => ({
+  chart(mix: Mix, months: number, column = 'value'): AdvisoryChart {
+    const data = this.days(mix, months).map(day => ({
       date: day.date,
       [column]: day.value,
       [mix.benchmark]: day.benchmark,
@@ -44,11 +45,11 @@ export class BackTest {
   }
 
   charts(mix: Mix): Readonly<Record<string, AdvisoryChart>> {
-    return Object.fromEntries(Object.entries(PERIODS).map(([period, count]) => [period, this.chart(mix, count)]));
+    return Object.fromEntries(Object.entries(PERIODS).map(([period, months]) => [period, this.chart(mix, months)]));
   }
 
   summary(mix: Mix): PortfolioDraftAnswer['summary'] {
-    const values = this.days(mix, 252).map(({ value }) => value);
+    const values = this.days(mix, YEAR).map(({ value }) => value);
     const [first = 100, last = 100] = [values[0], values.at(-1)];
     return [
       { label: 'ANNUAL_RETURN', value: percent((last / first - 1) * 100), tooltip: '' },
@@ -57,15 +58,10 @@ export class BackTest {
     ];
   }
 
-  private closes(key: SymbolKey, count: number): readonly Close[] {
-    const bars = this.market.dayBars(key).slice(-count);
-    return bars.map(({ time, close }) => ({ date: Math.floor(time / DAY_MS), close }));
+  /** With the dividends since the first day. */
+  private values(key: SymbolKey, months: number): readonly DayValue[] {
+    return valuesSince(this.market, key, today => monthsLater(today, -months));
   }
-}
-
-interface Close {
-  readonly date: number;
-  readonly close: number;
 }
 
 /** From a highest value to the lowest one after it, in per cent. */

@@ -5,7 +5,7 @@ import type { Bar, Market } from './market';
 
 const TRADING_DAYS_A_YEAR = 252;
 /** In months. */
-const YEAR = 12;
+export const YEAR = 12;
 /** Yearly return without risk. */
 const SAFE_RETURN = 0.04;
 

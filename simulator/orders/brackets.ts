@@ -101,7 +101,7 @@ export class Brackets {
 }
 
 function exitTicket(parent: Ticket, quantity: number): Ticket {
-  const { condition: _condition, expireTime: _expireTime, ...kept } = parent;
+  const { amount: _amount, condition: _condition, expireTime: _expireTime, ...kept } = parent;
   return {
     ...kept,
     side: OrderSides.Sell,

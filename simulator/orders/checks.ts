@@ -5,7 +5,7 @@ import type { OrderKind } from '@protocol/trade/order-messages';
 import type { Customer } from '../accounts/accounts';
 import { brokerOf } from '../accounts/customer-records';
 import { kindOf, numberField, type InstrumentKind } from '../accounts/instrument-kind';
-import { major, valueOf } from '../accounts/money';
+import { amountOf, major, valueOf } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { SecurityAccount } from '../accounts/state';
 import type { Instrument } from '../market/instrument';
@@ -81,7 +81,9 @@ function checkChoices({ kind, ticket, instrument, account, market }: Subject): s
 }
 
 function checkQuantity({ kind, ticket, instrument }: Subject): string | undefined {
-  if (ticket.amount !== undefined) return ticket.amount > 0 ? undefined : 'Enter an amount above 0';
+  if (ticket.amount !== undefined) {
+    return amountOf(instrument.settlementCurrency, [ticket.amount]) > 0 ? undefined : 'Enter an amount above 0';
+  }
   if (!(ticket.quantity > 0) || !Number.isFinite(ticket.quantity)) return 'Enter a quantity above 0';
   const rules = rulesByExchange.get(instrument.exchangeCode);
   if (ticket.isFractional) return rules?.allowsFractions ? undefined : 'This exchange does not trade parts of a share';

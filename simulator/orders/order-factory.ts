@@ -1,6 +1,7 @@
 import { OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { TradingAccounts } from '../accounts/create-accounts';
+import { major } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { Position } from '../accounts/state';
 import type { Clock } from '../clock/clock';
@@ -9,12 +10,10 @@ import { isOffMarket } from './off-market-symbols';
 import { exchangeCodeOf, newOrder, type Order, type Ticket } from './order';
 import type { OrderStore } from './order-store';
 import type { OrderRequest } from './orders';
-import type { Pricing } from './pricing';
+import { UNITS, unitsFor, type Pricing } from './pricing';
 import { positionOf } from './reserving';
 import { readTicket } from './ticket';
 
-/** Parts of a share and units of a fund have four decimals. */
-const UNITS = 10_000;
 const HALF_A_CENT = 0.005;
 
 /** Makes orders out of requests. */
@@ -88,21 +87,30 @@ export class OrderFactory {
     const symbolCode = ticket.key.slice(exchangeCodeOf(ticket.key).length + 1);
     const sized = isInvestment ? { ...ticket, lotId: `${ticket.account}-${symbolCode}` } : ticket;
     if (kind === 'bond' && isBuying(ticket.side)) return { ...ticket, lotId: this.accounts.books.nextId('P') };
-    return ticket.amount === undefined ? sized : { ...sized, quantity: this.quantityFor(ticket.amount, sized) };
+    return ticket.amount === undefined ? sized : { ...sized, quantity: this.quantityFor(kind, ticket.amount, sized) };
   }
 
   /**
    * Never more than is held when an investment is sold: its price may have fallen since it was shown. Customers are shown
    * its worth in whole cents, and who asks for that gets all of it.
    */
-  private quantityFor(amount: number, ticket: Ticket): number {
+  private quantityFor(kind: OrderKind, amount: number, ticket: Ticket): number {
     const instrument = this.market.instruments.get(ticket.key);
     if (!instrument) return 0;
-    const unit = (this.pricing.expected(ticket) * instrument.multiplier) / instrument.priceFactor;
-    const quantity = unit > 0 ? Math.floor((amount / unit) * UNITS) / UNITS : 0;
+    if (kind === 'strategy' && !isBuying(ticket.side))
+      return this.shareFor(amount, ticket, instrument.settlementCurrency);
+    const price = this.pricing.expected(ticket);
+    const quantity = unitsFor(amount, instrument, price);
     const held = this.accounts.books.position(positionOf(ticket))?.quantity ?? 0;
     if (isBuying(ticket.side) || held <= 0) return quantity;
-    return amount >= held * unit - HALF_A_CENT ? held : quantity;
+    return amount >= (held * price * instrument.multiplier) / instrument.priceFactor - HALF_A_CENT ? held : quantity;
+  }
+
+  /** Of a strategy customers take back a part of what they have put in, with what that has earned. */
+  private shareFor(amount: number, ticket: Ticket, currency: string): number {
+    const { invested = 0, quantity = 0 } = this.accounts.books.position(positionOf(ticket)) ?? {};
+    const share = invested > 0 ? amount / major(invested, currency) : 0;
+    return Math.round(quantity * Math.min(share, 1) * UNITS) / UNITS;
   }
 }
 

@@ -1,6 +1,6 @@
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { addFees } from '../accounts/fees';
-import { addQuantities, valueOf } from '../accounts/money';
+import { addQuantities } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { SymbolKey } from '../market/instrument';
 import { MarketStatus } from '@protocol/codes/market-data';
@@ -8,11 +8,11 @@ import { BookDesk } from './book-desk';
 import { Brackets } from './brackets';
 import { ContractExpiry } from './contract-expiry';
 import type { Fill, FlowParts } from './flow-parts';
+import { OffBookDesk } from './off-book-desk';
 import { exchangeCodeOf, isLeaving, isOpen, venueOf, type Order } from './order';
-import { hasLimit } from './pricing';
+import { isWithinLimit, unitsFor } from './pricing';
 import { positionOf } from './reserving';
 import { Settlements } from './settlements';
-import { StrategyDesk } from './strategy-desk';
 import { auctionOf, isExpired, isOpenForSome, isTrading, type Auction, type SessionState } from './time-in-force';
 import { followPrice, isConditionMet, isStopMet, waitsForPrice } from './triggers';
 
@@ -25,13 +25,13 @@ export class OrderFlow {
   private readonly waiting = new Map<SymbolKey, Set<string>>();
   private readonly book: BookDesk;
   private readonly brackets: Brackets;
-  private readonly strategies: StrategyDesk;
+  private readonly offBook: OffBookDesk;
   private readonly settlements: Settlements;
 
   constructor(private readonly parts: FlowParts) {
     this.book = new BookDesk(parts, this);
     this.brackets = new Brackets(parts, this);
-    this.strategies = new StrategyDesk(parts, this);
+    this.offBook = new OffBookDesk(parts, this);
     this.settlements = new Settlements(parts, this);
     new ContractExpiry(parts, this).watch();
     parts.market.on('quote', ({ key }) => {
@@ -74,7 +74,7 @@ export class OrderFlow {
 
   withdraw(order: Order): void {
     this.waiting.get(order.ticket.key)?.delete(order.id);
-    this.strategies.forget(order);
+    this.offBook.forget(order);
     this.book.withdraw(order);
   }
 
@@ -113,7 +113,7 @@ export class OrderFlow {
     const instrument = market.instruments.get(order.ticket.key);
     if (!instrument) return;
     const { ticket } = order;
-    const value = valueOf(instrument, fill.quantity, fill.price);
+    const value = pricing.fillValue(order, instrument, fill.quantity, fill.price);
     const fees = pricing.fillFees(order, instrument, value);
     const time = fill.time ?? this.parts.clock.now();
     const interest = pricing.fillInterest(order, instrument, fill.quantity, time);
@@ -124,6 +124,7 @@ export class OrderFlow {
       isBuying: isBuying(ticket.side),
       quantity: fill.quantity,
       price: fill.price,
+      value,
       fees,
       interest,
       dayOrder: ticket.dayOrder,
@@ -144,7 +145,17 @@ export class OrderFlow {
     this.filled(order, fill.quantity);
   }
 
-  /** Fills an order without the book: parts of shares, auctions, the control page. */
+  /** Fills all of an order without the book, an amount with the units that it buys at this moment. */
+  fillWhole(order: Order): void {
+    const { ticket } = order;
+    const instrument = this.parts.market.instruments.get(ticket.key);
+    if (instrument && ticket.amount !== undefined && order.filled === 0 && isBuying(ticket.side)) {
+      order.ticket = { ...ticket, quantity: unitsFor(ticket.amount, instrument, this.marketPrice(order)) };
+    }
+    this.fillAtMarket(order, order.ticket.quantity);
+  }
+
+  /** Fills an order without the book: when positions are closed, and for the control page. */
   fillAtMarket(order: Order, quantity: number): void {
     const rest = addQuantities(order.ticket.quantity, -order.filled);
     const filled = Math.min(rest, quantity);
@@ -192,18 +203,14 @@ export class OrderFlow {
   }
 
   private send(order: Order): void {
-    if (order.kind === 'optionStrategy') this.strategies.add(order);
-    else if (order.ticket.isFractional) this.fillAtMarket(order, order.ticket.quantity);
+    if (order.kind === 'optionStrategy' || order.ticket.isFractional) this.offBook.add(order);
     else this.book.place(order);
   }
 
   /** Trades at the last price of the session, within the order's limit. */
   private closeAuction(order: Order): void {
     const price = this.parts.market.quote(order.ticket.key)?.lastTradePrice ?? 0;
-    const isWithin =
-      !hasLimit(order.ticket) ||
-      (isBuying(order.ticket.side) ? price <= order.ticket.price : price >= order.ticket.price);
-    if (price > 0 && isWithin)
+    if (price > 0 && isWithinLimit(order.ticket, price))
       this.fill(order, { price, quantity: addQuantities(order.ticket.quantity, -order.filled) });
     else this.finish(order, OrderStatus.CANCELLED, 'No trade at the close');
   }
@@ -246,7 +253,7 @@ export class OrderFlow {
         this.advance(order);
       });
     }
-    this.strategies.watch(key);
+    this.offBook.watch(key);
   }
 
   private sessionChanged(exchangeCode: string): void {

@@ -88,7 +88,9 @@ export class OrderInquiries {
     ];
     const side = fields.text('orderSide') || fields.text('side');
     const fees = quoteFees(instrument, side, quantity, price, value);
-    const { regulatoryFees: _regulatoryFees, ...shown } = feeFields(fees, instrument.settlementCurrency);
+    // Tickets have no line for what the authorities take of a sale, but their total has it.
+    const told = { ...fees, commission: fees.commission + fees.regulatoryFees, regulatoryFees: 0 };
+    const { regulatoryFees: _regulatoryFees, ...shown } = feeFields(told, instrument.settlementCurrency);
     return done({ exchange: instrument.exchangeCode, symbol: instrument.symbolCode, ...shown });
   }
 

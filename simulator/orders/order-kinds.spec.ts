@@ -1,3 +1,4 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
@@ -240,6 +241,23 @@ describe('kinds of orders', () => {
     expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toBeUndefined();
   });
 
+  it('gives back of a strategy the share of what was put in, with its gain', () => {
+    const key = 'CFSFUNDS~S1';
+    brokerage.prices.add({ key, assetClass: AssetClassTypes.InvestmentStrategy }, 12.5);
+    const data = { portfolioID: 'S2', exchangeCode: 'CFSFUNDS', investmentStrategy: 'S1', symbolCode: 'S1' };
+    brokerage.send(TradingRequestTypes.NewInvestmentOrder, { ...data, side: '1', investmentAmount: 1000 });
+    brokerage.wait(30_000);
+    brokerage.prices.trade(key, 15);
+    for (const [investmentAmount, left] of [
+      [250, 60],
+      [1000, undefined],
+    ]) {
+      brokerage.send(TradingRequestTypes.RedeemInvestmentOrder, { ...data, side: '2', investmentAmount });
+      brokerage.wait(30_000);
+      expect(brokerage.holding(key, 'S2')?.['qty']).toBe(left);
+    }
+  });
+
   it('begins with no less than the smallest investment, and then adds anything', () => {
     brokerage.prices.add({ key: 'CFSFUNDS~F2', assetClass: 5, extra: { minInvest: 250 } }, 12.5);
     const invest = (size: TradeRecord) => {
@@ -296,7 +314,7 @@ describe('kinds of orders', () => {
       expect(brokerage.order(String(order['clientOrderId']))['orderStatus']).toBe('A');
       for (const quantity of [1000, 3000, 6000]) brokerage.prices.cross('BOND~B1', 'SELL', 98, quantity);
       expect(before - balance()).toBeCloseTo(10_012.97, 6);
-      expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, totalCost: 9993.37 });
+      expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, totalCost: 9993.37, avgCost: 98 });
     });
 
     it('cost nothing but the fees when sold again at the same price', () => {
@@ -355,6 +373,30 @@ describe('kinds of orders', () => {
     const id = brokerage.buy({ ...data, orderPrice: undefined });
     brokerage.wait();
     expect(brokerage.order(id)).toMatchObject({ orderStatus: '2', filledQty: 2.5, isFractionalTrading: 1 });
+  });
+
+  it('buys a part of a share within its limit only, for no more than the amount', () => {
+    const part = { ...us, orderQuantity: undefined, orderValue: 500, orderPrice: 90, agreedToFractionalTrading: 1 };
+    const id = brokerage.buy(part);
+    brokerage.wait();
+    expect(brokerage.order(id)).toMatchObject({ orderStatus: '0', filledQty: 0, netOrderValue: 501 });
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 20_000, blockAmount: 501 });
+    brokerage.prices.offer(US_SHARE, 'asks', [89.7, 1000]);
+    brokerage.prices.trade(US_SHARE, 89.7);
+    brokerage.wait();
+    expect(brokerage.order(id)).toMatchObject({ orderStatus: '2', filledQty: 5.5741, netOrderValue: 501 });
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 19_499, blockAmount: 0 });
+  });
+
+  it('holds back the amount of a fund and its fee, and no more', () => {
+    const data = { portfolioID: 'S2', exchangeCode: 'CFSFUNDS', symbolCode: 'F1', investmentAmount: 19_900 };
+    const { order } = brokerage.send(TradingRequestTypes.NewFundOrder, data);
+    expect(order).toMatchObject({ netOrderValue: 19_999.5 });
+    expect(brokerage.cash('S2')).toMatchObject({ buyingPower: 0.5 });
+    brokerage.prices.offer('CFSFUNDS~F1', 'asks', [13.7, 1]);
+    brokerage.wait(30_000);
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 0.5, blockAmount: 0 });
+    expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ totalCost: 19_900, investmentAmount: 19_900 });
   });
 
   it('pays a treasury bill back with its interest', () => {

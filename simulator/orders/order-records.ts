@@ -3,7 +3,7 @@ import type { TradeRecord } from '../accounts/accounts';
 import { brokerOf } from '../accounts/customer-records';
 import { feeFields, totalFees, type Fees } from '../accounts/fees';
 import { kindOf } from '../accounts/instrument-kind';
-import { addQuantities, amountOf, major, tidy, valueOf } from '../accounts/money';
+import { major, tidy } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import { wireTime } from '../accounts/times';
 import type { Instrument } from '../market/instrument';
@@ -91,14 +91,8 @@ function strategyFields({ id, kind, ticket }: Order): TradeRecord {
 
 function moneyFields(order: Order, instrument: Instrument, pricing: Pricing): TradeRecord {
   const { settlementCurrency: currency } = instrument;
-  const { amount, quantity } = order.ticket;
-  const rest = Math.max(0, addQuantities(quantity, -order.filled));
-  // An amount is what the customer has asked for; the quantity only comes near it.
-  const isAsked = amount !== undefined && order.filled === 0;
-  const value = isAsked
-    ? amountOf(currency, [amount])
-    : order.filledValue + valueOf(instrument, rest, pricing.expected(order.ticket));
-  const fees: Fees = rest === 0 ? order.fees : pricing.fees(order, instrument);
+  const value = order.filledValue + pricing.restValue(order, instrument);
+  const fees: Fees = order.filled >= order.ticket.quantity ? order.fees : pricing.fees(order, instrument);
   const interest = pricing.interest(order, instrument);
   const net = value + interest + (isBuying(order.ticket.side) ? totalFees(fees) : -totalFees(fees));
   return {

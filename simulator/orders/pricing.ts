@@ -2,7 +2,7 @@ import { OrderTypes } from '@protocol/codes/orders';
 import { addFees, feesOf, NO_FEES, totalFees, type Fees } from '../accounts/fees';
 import { accruedInterest } from '../accounts/bond-interest';
 import { kindOf, marginRatesOf } from '../accounts/instrument-kind';
-import { addQuantities, amountOf, major, valueOf, type Minor } from '../accounts/money';
+import { addQuantities, amountOf, major, tidy, valueOf, type Minor } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import { PAR_VALUE } from '../market/coupon-schedule';
 import type { Instrument } from '../market/instrument';
@@ -10,6 +10,8 @@ import type { Market } from '../market/market';
 import type { Leg, Order, Ticket } from './order';
 import { fixedBlockOf } from './rules';
 
+/** Parts of a share and units of a fund have four decimals. */
+export const UNITS = 10_000;
 /** How far a market order follows the price before its rest is cancelled. */
 const MARKET_ORDER_REACH = 0.05;
 
@@ -17,6 +19,11 @@ const PRICED: readonly string[] = [OrderTypes.Limit, OrderTypes.StopLimit, Order
 
 export function hasLimit(ticket: Pick<Ticket, 'orderType'>): boolean {
   return PRICED.includes(ticket.orderType);
+}
+
+/** Whether the customer has agreed to trade at that price. */
+export function isWithinLimit(ticket: Pick<Ticket, 'orderType' | 'price' | 'side'>, price: number): boolean {
+  return !hasLimit(ticket) || (isBuying(ticket.side) ? price <= ticket.price : price >= ticket.price);
 }
 
 /** The price moved onto the grid of ticks, away from `direction` 1 down and -1 up. */
@@ -29,6 +36,23 @@ export function onTick(price: number, tick: number, direction: 1 | -1): number {
 
 export function isOnTick(price: number, tick: number): boolean {
   return !(tick > 0) || Math.abs(price / tick - Math.round(price / tick)) < 1e-6;
+}
+
+/** What an amount buys at that price, as near as units come to it. */
+export function unitsFor(amount: number, { multiplier, priceFactor }: Instrument, price: number): number {
+  const unit = (price * multiplier) / priceFactor;
+  return unit > 0 ? Math.round((amount / unit) * UNITS) / UNITS : 0;
+}
+
+/** What a quantity more adds to an order's value: whole orders are rounded once, however many fills they take. */
+function addedValue(
+  { executions, filledValue }: Order,
+  instrument: Instrument,
+  quantity: number,
+  price: number,
+): Minor {
+  const total = executions.reduce((sum, fill) => sum + fill.quantity * fill.price, quantity * price);
+  return valueOf(instrument, 1, tidy(total)) - filledValue;
 }
 
 /** Prices orders as the ticket shows them and as the accounts hold money back for them. */
@@ -69,9 +93,32 @@ export class Pricing {
     return buying ? Math.max(limit, expected) : Math.min(limit, expected);
   }
 
+  /**
+   * What a fill is worth. Who orders for an amount pays or gets that amount, unless units could have come nearer to it.
+   */
+  fillValue(order: Order, instrument: Instrument, quantity: number, price: number): Minor {
+    const { amount, quantity: ordered } = order.ticket;
+    const value = addedValue(order, instrument, quantity, price);
+    if (amount === undefined || quantity !== ordered) return value;
+    const asked = amountOf(instrument.settlementCurrency, [amount]);
+    const nearest = Math.max(1, valueOf(instrument, 1 / UNITS, price));
+    return Math.abs(value - asked) <= nearest ? asked : value;
+  }
+
+  /** What is still to be traded, at that price. */
+  restValue(order: Order, instrument: Instrument, price = this.expected(order.ticket)): Minor {
+    const { amount, quantity, side } = order.ticket;
+    // Who buys for an amount pays that, whatever the price becomes; the quantity only comes near it.
+    if (amount !== undefined && order.filled === 0 && isBuying(side)) {
+      return amountOf(instrument.settlementCurrency, [amount]);
+    }
+    const rest = addQuantities(quantity, -order.filled);
+    return rest > 0 ? this.fillValue(order, instrument, rest, price) : 0;
+  }
+
   /** Fees of everything that the order has done and still may do. */
   fees(order: Order, instrument: Instrument, price = this.expected(order.ticket)): Fees {
-    const rest = valueOf(instrument, addQuantities(order.ticket.quantity, -order.filled), price);
+    const rest = this.restValue(order, instrument, price);
     return feesOf(instrument, !isBuying(order.ticket.side), order.filledValue + rest);
   }
 
@@ -99,7 +146,7 @@ export class Pricing {
     const rest = addQuantities(order.ticket.quantity, -order.filled);
     const fees = totalFees(addFees(this.fees(order, instrument, price), order.fees, -1));
     const rates = marginRatesOf(instrument);
-    const value = valueOf(instrument, rest, price);
+    const value = this.restValue(order, instrument, price);
     const currency = instrument.settlementCurrency;
     if (rates) return fees + amountOf(currency, [major(value, currency), rates.initial]);
     const interest = this.fillInterest(order, instrument, rest, this.now());

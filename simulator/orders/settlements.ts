@@ -4,7 +4,6 @@ import type { OrderKind } from '@protocol/trade/order-messages';
 import { NO_FEES } from '../accounts/fees';
 import { numberField, underlyingOf } from '../accounts/instrument-kind';
 import { amountOf } from '../accounts/money';
-import { isBuying } from '../accounts/sides';
 import type { FlowParts } from './flow-parts';
 import { BUILT_PORTFOLIOS, isOffMarket, maturityOf } from './off-market-symbols';
 import { exchangeCodeOf, type Order } from './order';
@@ -47,17 +46,7 @@ export class Settlements {
   private settle(order: Order): void {
     if (order.kind === 'exercise') this.exercise(order);
     else if (isOffMarket(order.ticket.key)) this.payAmount(order);
-    else this.fillInvestment(order);
-  }
-
-  /** Units are counted at the price of the settlement, so that the amount comes out right. */
-  private fillInvestment(order: Order): void {
-    const price = this.flow.marketPrice(order);
-    const { ticket } = order;
-    if (ticket.amount !== undefined && price > 0 && isBuying(ticket.side)) {
-      order.ticket = { ...ticket, quantity: Number((ticket.amount / price).toFixed(4)) };
-    }
-    this.flow.fill(order, { price, quantity: order.ticket.quantity });
+    else this.flow.fillWhole(order);
   }
 
   private payAmount(order: Order): void {

@@ -97,15 +97,15 @@ function bond(random: SeededRandom, index: number, today: number): Listing {
   if (!issuer) throw new RangeError('No issuers');
   const bondTerms = terms(random, issuer, index, today);
   const year = new Date(bondTerms.maturity).getUTCFullYear();
-  const rate = bondTerms.couponRate === 0 ? '0 %' : `${bondTerms.couponRate} %`;
-  const shortDesc = { EN: `${issuer.name.EN} ${rate} ${year}`, AR: `${issuer.name.AR} ${rate} ${year}` };
+  const rate = bondTerms.couponRate;
+  const shortDesc = { EN: `${issuer.name.EN} ${rate} % ${year}`, AR: `${issuer.name.AR} ${rate} % ${year}` };
   return list(
     exchangeOf('BOND'),
     today,
     {
       ...typeOf(issuer),
       symbolCode: `B${index + 1}`,
-      dispCode: `${issuer.code} ${String(year).slice(2)}`,
+      dispCode: `${issuer.code} ${rate} ${String(year).slice(2)}`,
       shortDesc,
       assetClass: AssetClassTypes.FixedIncome,
       tcl1: 4,

@@ -25,8 +25,7 @@ export interface PastPosition {
   readonly price: number;
   /** With the interest that bonds have earned. */
   readonly value: Minor;
-  readonly realized: Minor;
-  /** What is realised, after the charges of the sales. */
+  /** What is realised, after all charges. */
   readonly earned: Minor;
   readonly unrealized: Minor;
 }
@@ -122,7 +121,7 @@ export class PortfolioHistory {
     const price = this.price(key, day);
     const value = valueOf(instrument, total.quantity, price) + this.interest(instrument, total.quantity, day);
     const { quantity, realized, earned } = total;
-    return { key, instrument, quantity, price, value, realized, earned, unrealized: value - total.paid - realized };
+    return { key, instrument, quantity, price, value, earned, unrealized: value - total.paid - realized };
   }
 
   /** At the end of the day, or now. */

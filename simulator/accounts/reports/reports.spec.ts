@@ -29,16 +29,16 @@ describe('reports', () => {
     expect((netValueContent as TradeRecord[]).at(-1)).toEqual({ date: '2025-06-06', netValue });
   });
 
-  it('agree on realised results after charges, and on unrealised ones', () => {
+  it('agree on realised results after the charges of purchase and sale, and on unrealised ones', () => {
     const history = ask(InquiryRequestTypes.PnLHistory);
-    expect((history['portfolioRealizedPnLList'] as TradeRecord[]).map(point => point['amount'])).toEqual([0, 3.5, 0]);
+    expect((history['portfolioRealizedPnLList'] as TradeRecord[]).map(point => point['amount'])).toEqual([0, 3.3, 0]);
     const { positionPnLList } = ask(InquiryRequestTypes.PnLPositions);
     expect(positionPnLList).toMatchObject([
-      { endQuantity: 600, avgCost: 250, endPrice: 260, realizedPnL: 3500, unRealizedPnL: 6000 },
+      { endQuantity: 600, avgCost: 250, endPrice: 260, realizedPnL: 3300, unRealizedPnL: 6000 },
     ]);
     expect(reports.tradingInquiry[TradingInquiryRequestTypes.ClosedPositions]?.('1', span)).toMatchObject({
       closedPositionList: [
-        { qty: 400, orderPrice: 260, avgCost: 250, netAverageCost: 100, netOrdVal: 103.5, realProfOrLoss: 3.5 },
+        { qty: 400, orderPrice: 260, avgCost: 250, netAverageCost: 100.2, netOrdVal: 103.5, realProfOrLoss: 3.3 },
       ],
     });
     expect(ask(InquiryRequestTypes.AdvancedPortfolioTradeChartData)).toMatchObject({

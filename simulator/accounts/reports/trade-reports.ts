@@ -118,23 +118,27 @@ export class TradeReports {
   }
 
   private closedPosition(trade: BookedTrade): TradeRecord {
-    const { currency, closedCost, closedQuantity } = trade;
+    const { currency, closedCost, closedInterest = 0, closedCharges = 0, closedQuantity } = trade;
     const result = resultOf(trade);
+    const isBuyingBack = isBuying(trade.side);
+    const netCost = isBuyingBack ? closedCost - closedCharges : closedCost + closedCharges;
     const instrument = this.market.instruments.get(trade.key) ?? endedContract(trade.key);
     const isBond = instrument !== undefined && kindOf(instrument) === 'bond';
     const unit = (instrument?.multiplier ?? 1) / (instrument?.priceFactor ?? 1);
-    const averageCost = closedQuantity > 0 ? tidy(major(closedCost, currency) / (closedQuantity * unit)) : 0;
+    // Without interest and charges, like the price.
+    const cost = major(closedCost - closedInterest, currency);
+    const averageCost = closedQuantity > 0 ? tidy(cost / (closedQuantity * unit)) : 0;
     return {
       ...symbolFields(trade),
       transactionDateTime: wireTime(trade.time),
       isin: isBond ? instrument.isin : undefined,
       qty: closedQuantity,
       orderPrice: trade.price,
-      netOrdVal: major(isBuying(trade.side) ? closedCost - result : closedCost + result, currency),
+      netOrdVal: major(isBuyingBack ? netCost - result : netCost + result, currency),
       avgCost: averageCost,
-      netAverageCost: major(closedCost, currency),
+      netAverageCost: major(netCost, currency),
       realProfOrLoss: major(result, currency),
-      realProfOrLossPerc: closedCost === 0 ? 0 : Number(((result / closedCost) * 100).toFixed(2)),
+      realProfOrLossPerc: netCost === 0 ? 0 : Number(((result / netCost) * 100).toFixed(2)),
       fixedIncome: isBond ? 1 : 0,
       orderPriceFI: isBond ? trade.price : undefined,
       avgCostFI: isBond ? averageCost : undefined,
@@ -194,6 +198,8 @@ function merge(one: BookedTrade, other: BookedTrade): BookedTrade {
     value: one.value + other.value,
     fees: addFees(one.fees, other.fees),
     closedCost: one.closedCost + other.closedCost,
+    closedInterest: (one.closedInterest ?? 0) + (other.closedInterest ?? 0),
+    closedCharges: (one.closedCharges ?? 0) + (other.closedCharges ?? 0),
     closedQuantity: addQuantities(one.closedQuantity, other.closedQuantity),
     realized: one.realized + other.realized,
   };

@@ -2,7 +2,7 @@ import type { SymbolKey } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import type { LedgerType, TradeRecord } from '../accounts';
 import { marginRatesOf } from '../instrument-kind';
-import { major, tidy, type Minor } from '../money';
+import { amountOf, major, tidy, type Minor } from '../money';
 import { isBuying } from '../sides';
 import type { AccountsData } from '../state';
 import { isoDate } from '../times';
@@ -155,37 +155,34 @@ export class ValueReports {
     };
   }
 
-  /** The whole life of the accounts in a few figures. */
+  /** The whole life of the accounts in a few figures, which add up to what they are worth. */
   wealth(): TradeRecord {
+    const { currency } = this.scope;
     const entries = this.history.entries();
     const opened = Math.min(...entries.map(entry => entry.time), this.scope.end);
-    const all = (type: LedgerType): number => round(this.sum(entries.filter(entry => entry.type === type)));
-    const { realized, unrealized } = this.totals(this.scope.end);
-    const invested = all('opening') + all('deposit') + all('withdrawal');
-    const currentWealth = this.history.netValue(this.scope.end);
-    const earnedInterest = all('savings') + this.history.savings(this.scope.end);
-    const capitalGain = realized + unrealized + all('fees') + earnedInterest; // fees are booked as negative amounts
+    const whole = (amount: number): Minor => amountOf(currency, [amount]);
+    const all = (type: LedgerType): Minor => whole(this.sum(entries.filter(entry => entry.type === type)));
+    const currentWealth = whole(this.history.netValue(this.scope.end));
+    const [initialCashBal, deposits, withdrawals] = [all('opening'), all('deposit'), all('withdrawal')];
+    const cashDividends = all('dividend');
+    const invested = initialCashBal + deposits + withdrawals;
+    const totalGain = currentWealth - invested;
+    const amounts = { initialCashBal, deposits, withdrawals, cashDividends, totalGain, currentWealth };
     const years = Math.max((this.scope.end - opened) / (DAYS_A_YEAR * DAY_MS), 1 / DAYS_A_YEAR);
     return {
       startingDate: isoDate(opened),
-      initialCashBal: all('opening'),
-      capitalGain: round(capitalGain),
-      cashDividends: all('dividend'),
-      totalGain: round(capitalGain + all('dividend')),
-      currentWealth,
+      ...Object.fromEntries(Object.entries(amounts).map(([name, amount]) => [name, major(amount, currency)])),
+      capitalGain: major(totalGain - cashDividends, currency),
       annualGrowth: invested > 0 ? percent((currentWealth / invested - 1) / years) : 0,
-      currency: this.scope.currency,
-      deposits: all('deposit'),
-      withdrawals: all('withdrawal'),
+      currency,
     };
   }
 
-  private totals(day: number): Readonly<Record<'earned' | 'realized' | 'unrealized', number>> {
+  private totals(day: number): Readonly<Record<'earned' | 'unrealized', number>> {
     const positions = this.history.positions(day);
     const sum = (pick: (position: PastPosition) => Minor): number =>
       positions.reduce((total, position) => total + this.inCurrency(position, pick(position)), 0);
     return {
-      realized: sum(position => position.realized),
       earned: sum(position => position.earned),
       unrealized: sum(position => position.unrealized),
     };

@@ -65,7 +65,8 @@ function profile(product: StoreProduct, now: number): BondProfileRecord {
     bidPercentage: quote.bestBidPrice,
     askPercentage: quote.bestAskPrice,
     lastPercentage: quote.lastTradePrice,
-    ytm: Number(readStoreField(product, '_ytm')),
+    // As exact as the yield that belongs to a typed price.
+    ytm: rounded(product.market.bondYield(instrument.key, quote.lastTradePrice)),
     manager: '',
     symbolCompanyId: textField(instrument, 'symbolCompanyId'),
     ...(lastTrade && { lastUpdated: wireTime(lastTrade.time) }),

@@ -62,7 +62,7 @@ describe('common data about companies and products', () => {
     const { ytm } = answer['PROFILE'] as { ytm: number };
     const convert = (values: Message) =>
       ask(13, { TKN: 'ytm_price', SYM: 'BOND~B1', APM: { CAT: ['YTM_PRICE'], ...values } })['YTM_PRICE'];
-    expect((convert({ PRESENT: String(price) }) as { ytm: number }).ytm).toBeCloseTo(ytm, 1);
+    expect((convert({ PRESENT: String(price) }) as { ytm: number }).ytm).toBe(ytm);
     expect((convert({ YTM: String(ytm) }) as { price: number }).price).toBeCloseTo(price, 0);
     expect(ask(13, { SYM: 'NSDQ~ACME' })).toMatchObject({ STC: -119 });
   });

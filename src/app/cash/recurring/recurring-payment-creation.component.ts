@@ -1,5 +1,6 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
+import { filter, firstValueFrom } from 'rxjs';
 import { RecurringPaymentFrequency, RecurringPaymentInstrument } from '@protocol/codes/cash';
 import { OrderSides } from '@protocol/codes/orders';
 import { parseJson } from '@protocol/json';
@@ -158,6 +159,11 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     accepted: 'RECURRING_PAYMENT_SUCCESS',
     refused: 'RECURRING_PAYMENT_FAILED',
     unknown: 'RECURRING_PAYMENT_UNKNOWN',
+    found: () => {
+      const account = this.selectedPortfolioType() ?? '';
+      const lists = this.recurringPaymentDataStore.getdataLoadedRecurringObserver();
+      return firstValueFrom(lists.pipe(filter(() => this.isGiven(account))));
+    },
   });
 
   constructor() {

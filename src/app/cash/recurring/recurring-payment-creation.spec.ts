@@ -41,7 +41,7 @@ describe('RecurringPaymentCreationComponent', () => {
     const done = form.onCreatePayment();
     await vi.waitUntil(() => creations().length === 1);
     expect(creations()[0]?.value).toMatchObject({ portfolioID: 'S2', amount: 50, currency: 'USD', frequency: 1 });
-    customer.desk.answer(creations()[0], {});
+    customer.desk.answer(creations()[0], {}, { responseStatus: 1 });
     await done;
     expect(close).toHaveBeenCalledOnce();
   });

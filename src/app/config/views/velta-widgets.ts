@@ -55,6 +55,7 @@ export const veltaWidgets: readonly VeltaWidget[] = [
       AssetClassTypes.InvestmentStrategy,
     ],
   }),
+  widget(WidgetTypes.OrderTicket, { tooltip: 'FULL_ORDER_TICKET' }),
   widget(WidgetTypes.OrderList),
   widget(WidgetTypes.Portfolio),
   widget(WidgetTypes.AccountSummary, { enableLinking: false }),

@@ -147,7 +147,7 @@ export function signedPercentText(value: NumberInput): string {
   return withPercentSign(formatSigned(value, PERCENT_DECIMALS));
 }
 
-function withPercentSign(text: string): string {
+export function withPercentSign(text: string): string {
   return text === NO_NUMBER ? text : `${text}%`;
 }
 

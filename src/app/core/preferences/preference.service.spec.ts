@@ -347,6 +347,7 @@ describe('PreferenceService', () => {
 
   it.each([
     ['stored', saved, true],
+    ['stored, without a status', { path: 'KEY' }, true],
     ['refused', { path: 'KEY', STC: -1 }, false],
   ])('says whether the server has everything (%s)', async (_case, reply, hasAll) => {
     expect(await service.saveNow()).toBe(false); // the server's copy may hold something else

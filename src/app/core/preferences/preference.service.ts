@@ -16,7 +16,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { UserState } from '@auth/user-state';
 import { Channels, ResponseStatus } from '@protocol/codes/connections';
 import { RequestModes } from '@protocol/codes/market-data';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { isGoodStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
@@ -265,7 +265,7 @@ export class PreferenceService extends PreferenceValues {
   }
 
   private takeAnswer({ path, STC, isInitialPref, pref }: ParsedPriceAnswer): void {
-    if (path) this.outbox.settle(STC === Number(PriceAnswerStatus.Good));
+    if (path) this.outbox.settle(isGoodStatus(STC));
     else if (isInitialPref) this.setPrefFromAuth(pref as Nodes);
     else this.readAgainLater();
   }

@@ -65,14 +65,14 @@ describe('SharedWatchlists', () => {
       id: '7',
       watchListName: 'E',
       symbols: 'GLF~7',
-      columns: [null, { id: 'LAST' }],
+      columns: [null, { id: 'LAST', width: '90' }],
       sortOrder: {},
     };
     preferenceService.setStringPrefArray(Preferences.SharedWatchlist, [...damaged, unreadable]);
     preferenceService.setStringPrefArray(Preferences.SortedWatchlistsOrder, { damaged: true });
     expect(watchlists.lists()).toEqual([
       { id: '6', watchListName: 'D', symbols: ['GLF~6'] },
-      { id: '7', watchListName: 'E', columns: [{ id: 'LAST' }] },
+      { id: '7', watchListName: 'E', columns: [{ id: 'LAST', width: 90 }] },
     ]);
     expect(['6', '7'].map(id => watchlists.isEmpty(id))).toEqual([false, false]);
     const { lists } = watchlists;

@@ -8,7 +8,7 @@ type Readers = Readonly<Record<string, Read | undefined>>;
 
 /** How each member of a list is read that tells what the customer sees; what is unsound counts as missing. */
 const look: Readers = {
-  columns: value => (Array.isArray(value) ? value.filter(isColumn) : undefined),
+  columns: value => (Array.isArray(value) ? value.filter(isRecord).flatMap(readColumn) : undefined),
   viewMode: number,
   stickyColumn: text,
   flagMode: number,
@@ -101,10 +101,16 @@ function numberedColumns(value: unknown): readonly object[] | undefined {
   return value.filter(isRecord).flatMap(({ id, width }) => {
     const number = Number(id);
     if (!id || !Number.isInteger(number)) return [];
-    return [{ id: number, ...(typeof width === 'number' && width > 0 && { width }) }];
+    return [{ id: number, ...readWidth(width) }];
   });
 }
 
-function isColumn(value: unknown): boolean {
-  return isRecord(value) && typeof value['id'] === 'string' && ['number', 'undefined'].includes(typeof value['width']);
+function readColumn({ id, width, ...others }: Readonly<Record<string, unknown>>): readonly object[] {
+  return typeof id === 'string' ? [{ ...others, id, ...readWidth(width) }] : [];
+}
+
+/** A column without a sound one has its usual width. */
+function readWidth(value: unknown): { readonly width?: number } {
+  const width = number(value) ?? 0;
+  return width > 0 ? { width } : {};
 }

@@ -1,4 +1,4 @@
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { isGoodStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 
@@ -9,6 +9,6 @@ import { ParsedPriceAnswer } from './parsed-price-answer';
 export function markInitialPreferences(answer: ParsedPriceAnswer): ParsedPriceAnswer {
   const { MT, ...pref } = answer;
   const isCopy = MT === PriceMessageTypes.SavePreferences && !answer['path'];
-  const isGood = answer.STC === undefined || answer.STC === Number(PriceAnswerStatus.Good);
+  const isGood = isGoodStatus(answer.STC);
   return isCopy && isGood ? { ...answer, pref, isInitialPref: true } : answer;
 }

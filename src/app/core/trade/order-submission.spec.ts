@@ -32,6 +32,12 @@ describe('The answer to an order', () => {
       new TradeResponse({ header: { clientRequestId: 'r2', errorCode: 9 }, data: {} }),
       true,
     ],
+    [
+      'by its status alone',
+      order,
+      new TradeResponse({ header: { clientRequestId: 'r2', responseStatus: 0 }, data: {} }),
+      true,
+    ],
     ['by ISIN or by symbol', order, status({ isin: 'XS1' }), true],
     ['by ISIN too', { ...order, symbolCode: 'XS1' }, status({ isin: 'XS1' }), true],
     [

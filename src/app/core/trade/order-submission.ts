@@ -1,6 +1,6 @@
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { OrderResponseTypes } from '@protocol/trade/response-types';
-import { TradeResponse } from './trade-response';
+import { TradeResponse, isRefusal } from './trade-response';
 
 /** What an order remembers of its last way to the back end, to know the answer when it comes. */
 export interface OrderSubmission {
@@ -30,9 +30,9 @@ interface ReportedOrder {
  * the order that was sent, or a copy made after sending: the answer carries the id it was given then.
  */
 export function isAnswerTo(order: SubmittedOrder, { header, data }: TradeResponse): boolean {
-  const { clientRequestId, errorCode } = header;
+  const { clientRequestId } = header;
   const reported = data['orderDetail'] as ReportedOrder | undefined;
-  if (!reported && !errorCode) return false;
+  if (!reported && !isRefusal(header)) return false;
   // Strategies are reported under the symbol of a leg or of a draft, some refusals without any: an id decides alone.
   if (clientRequestId !== undefined) return clientRequestId === order.submission?.clientRequestId;
   if (!reported || !isSameInstrument(order, reported)) return false;
@@ -43,7 +43,7 @@ export function isAnswerTo(order: SubmittedOrder, { header, data }: TradeRespons
 export function internalError(exchange: string, symbol: string, clientRequestId?: string, rejectReason?: string) {
   const messageType = OrderResponseTypes.InternalError;
   return new TradeResponse({
-    header: { messageGroup: TradeMetaGroups.Trading, messageType, clientRequestId, rejectReason },
+    header: { messageGroup: TradeMetaGroups.Trading, messageType, clientRequestId, rejectReason, isUnsent: true },
     data: { orderDetail: { exchange, symbol } },
   });
 }

@@ -1,3 +1,4 @@
+import { ResponseStatus, isSuccess } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeAnswerHeader } from '@protocol/trade/envelope';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -19,6 +20,12 @@ export class TradeResponse {
     this.header = header;
     this.data = data;
   }
+}
+
+/** Whether the header says that the request was not carried out. Some write the status into the error code as well. */
+export function isRefusal({ errorCode, rejectReason, responseStatus }: TradeResponseHeader): boolean {
+  if (errorCode && errorCode !== Number(ResponseStatus.Success)) return true;
+  return responseStatus === undefined ? !!rejectReason : !isSuccess(responseStatus);
 }
 
 /** The same type number means something else in another group, so both are always compared. */

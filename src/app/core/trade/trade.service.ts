@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, Subject, firstValueFrom, takeUntil } from 'rxjs';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { answerTypeOf } from '@protocol/trade/request-messages';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeRestEndpoints } from '@protocol/trade/rest-endpoints';
@@ -134,7 +135,8 @@ export class TradeService {
   ): void {
     const isOption = requestType === TradeRequests.OptionOrderSubmit;
     const model = this.tradeRequestPopulater[isOption ? 'populateOptionOrder' : 'populateOrder']({}, order);
-    const changedOrderId = model?.orgClientOrderId as string | undefined;
+    const isTopUp = model?.messageType === TradingRequestTypes.TopUpFundOrder; // it names its investment there
+    const changedOrderId = isTopUp ? undefined : (model?.orgClientOrderId as string | undefined);
     order.submission = { clientRequestId, changedOrderId, knownOrderIds: this.knownOrders.snapshot() };
     const password = tradingPassword ? { tradingPassword, isPasswordHashed: 1 } : {};
     if (model && this.sendToTradeTRSStreaming({ ...model, ...password, clientRequestId })) return;

@@ -4,9 +4,10 @@ import { injectTradeLine } from '@app/core/connections/inject-trade-line';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { PRICE_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
-import { toNumber } from '@app/stores/trading/money/amounts';
+import { amountFault, toNumber } from '@app/stores/trading/money/amounts';
 import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
@@ -33,13 +34,13 @@ export class BondEntry {
   readonly place: BondPlace;
   readonly price: BondPrice;
   /** The face amount of an order that is amended. */
-  private amended = 0;
+  private readonly amended = signal(0);
 
   /** A purchase begins with the smallest piece, a sale with the whole position. */
   readonly notional = computed((): number | undefined => {
     const { investmentAmount, isAmendOrder, side } = this.draft.order;
     if (this.isTyped() || isAmendOrder) return investmentAmount;
-    return isPurchase(side) ? this.bond?.minInvest : this.place.position()?.positions;
+    return isPurchase(side) ? this.bond?.minInvest : this.place.sellable() || undefined;
   });
   readonly currency = computed(() => this.draft.currency);
   private readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
@@ -57,15 +58,17 @@ export class BondEntry {
   /** Why nothing can be ordered, whatever is typed; the button waits for it. */
   readonly obstacle = computed(() => {
     const { texts } = this;
+    if (this.draft.stock.live().isSuspended) return texts.NOT_TRADABLE_STOCK;
     if (!this.place.hasAccount()) return texts.NO_ACCOUNT_FOR_PRODUCT;
     if (!this.place.portfolios().length) return texts.NO_BOND_ACCOUNT_FOR_AMOUNT;
     const needsPosition = this.place.isUnified() && isSale(this.draft.order.side);
     if (needsPosition && !this.place.position()) return texts.NO_BOND_POSITION;
+    if (needsPosition && !this.place.sellable()) return texts.BOND_BEING_SOLD;
     return this.hasLine() ? undefined : texts.ORDER_WAITS_FOR_LINE;
   });
 
   constructor(private readonly draft: OrderDraft) {
-    this.place = new BondPlace(draft, () => toNumber(this.notional()));
+    this.place = new BondPlace(draft, () => toNumber(this.notional()), this.amended);
     this.price = new BondPrice(draft);
     new AskedCharges(
       () => draft.order,
@@ -82,7 +85,7 @@ export class BondEntry {
   /** For the next order. */
   begin(): void {
     this.isTyped.set(false);
-    this.amended = toNumber(this.draft.order.investmentAmount);
+    this.amended.set(toNumber(this.draft.order.investmentAmount));
     this.price.begin();
     this.place.askForCutOffs();
   }
@@ -125,17 +128,16 @@ export class BondEntry {
     } satisfies Partial<OrderTicketEntity>);
   }
 
-  /** In the order of the fields. */
   private findProblems(): readonly (readonly [OrderField, string | false | undefined])[] {
     const { texts } = this;
     const { goodTillDateExpDate, tifType } = this.draft.order;
-    const lacksPrice = this.price.hasLimit() && !(toNumber(this.price.limit()) > 0);
+    const priceFault = this.price.fault();
     const lacksExpiry = tifType === TifTypes.GOOD_TILL_DATE && !goodTillDateExpDate;
     return [
-      ['amount', this.notionalProblem(toNumber(this.notional()))],
-      ['price', lacksPrice && texts.PRICE_ZERO_MSG],
-      ['expiryDate', lacksExpiry && texts.EXPIRY_DATE_EMPTY],
+      ['price', priceFault && texts[priceFault].replace('|DECIMALS|', String(PRICE_DECIMALS))],
       ['portfolio', !this.place.account() && texts.SELECT_PORTFOLIO],
+      ['expiryDate', lacksExpiry && texts.EXPIRY_DATE_EMPTY],
+      ['amount', this.notionalProblem(toNumber(this.notional()))],
     ];
   }
 
@@ -143,6 +145,8 @@ export class BondEntry {
     const { texts, bond } = this;
     const { isAmendOrder, side } = this.draft.order;
     if (!(notional > 0)) return texts.NOTIONAL_EMPTY;
+    const fault = amountFault(notional, this.decimals());
+    if (fault) return texts[fault].replace('|DECIMALS|', String(this.decimals()));
     if (isSale(side) && this.place.isUnified()) {
       const sellable = this.place.sellable();
       const isTooMuch = notional > sellable;
@@ -156,12 +160,14 @@ export class BondEntry {
   }
 
   private bandProblem(notional: number): string | undefined {
-    return bandProblem(this.amended, notional, this.place.cutOffs(), this.texts);
+    return bandProblem(this.amended(), notional, this.place.cutOffs(), this.texts);
   }
 
   private pieceProblem(notional: number, bond: BondProfileEntity): string | undefined {
     const possible = possibleNotional(notional, bond);
     if (possible === notional) return undefined;
+    const isRest = isSale(this.draft.order.side) && this.place.isUnified() && possible > this.place.sellable();
+    if (isRest) return this.texts.BOND_REST_ONLY.replace('|POSITIONS|', formatQtyValue(this.place.sellable()));
     return this.texts.NOTIONAL_VALIDATION_ERR.replace('| ENTERED_VAL |', formatQtyValue(notional))
       .replace('| MIN_PIECE |', formatQtyValue(bond.minInvest))
       .replace('| MIN_INCREMENT |', formatQtyValue(bond.minIncrement))

@@ -54,19 +54,24 @@ export class BondPlace {
     const held = this.positionsIn(this.account());
     return isAmendOrder ? held.filter(position => position.positionId === positionId) : held;
   });
-  readonly position = computed(
-    () => this.positions().find(({ positionId }) => positionId === this.draft.order.positionId) ?? this.positions()[0],
-  );
-  /** What an amended sale has sold meanwhile belongs to its face amount. */
+  readonly position = computed(() => {
+    const positions = this.positions();
+    const chosen = positions.find(({ positionId }) => positionId === this.draft.order.positionId);
+    return chosen ?? positions.find(({ free }) => free > 0) ?? positions[0];
+  });
+  /** What an amended sale sells itself is free for it, and what it has sold meanwhile belongs to its face amount. */
   readonly sellable = computed(() => {
-    const { isAmendOrder, filledQty } = this.draft.order;
-    return sumOf([this.position()?.positions ?? 0, isAmendOrder ? toNumber(filledQty) : 0]);
+    const { free = 0, positions = 0 } = this.position() ?? {};
+    if (!this.draft.order.isAmendOrder) return free;
+    const sold = toNumber(this.draft.order.filledQty);
+    return sumOf([Math.min(sumOf([free, this.amended(), -sold]), positions), sold]);
   });
 
-  /** `notional`: the face amount that is ordered. */
+  /** `notional`: the face amount that is ordered; `amended`: that of the order as it stands in the market. */
   constructor(
     private readonly draft: OrderDraft,
     private readonly notional: () => number,
+    private readonly amended: () => number,
   ) {}
 
   /** Only changed purchases and markets that tell portfolios apart depend on the limits. */

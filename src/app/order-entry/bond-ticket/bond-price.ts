@@ -9,7 +9,7 @@ import {
   PriceOrYield,
   StoreFixedIncomeProfileDataStore,
 } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
-import { toNumber } from '@app/stores/trading/money/amounts';
+import { amountFault, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { roundAmount } from '@app/stores/trading/money/amounts';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
@@ -38,13 +38,21 @@ export class BondPrice {
   });
   private readonly proposed = linkedSignal<string, number>({
     source: this.occasion,
-    computation: () => untracked(this.marketPrice),
+    computation: () => roundAmount(untracked(this.marketPrice), PRICE_DECIMALS),
   });
   /** In the field; not a number for what is none. */
   readonly limit = computed(() => {
     const { isAmendOrder, orderPrice } = this.draft.order;
     if (!this.typed() && !isAmendOrder) return this.proposed() || undefined;
     return typeof orderPrice === 'number' ? orderPrice : undefined;
+  });
+  /** Why it can't leave, as the key of the text. One that was not typed stands in the market already. */
+  readonly fault = computed(() => {
+    if (!this.hasLimit()) return undefined;
+    const limit = toNumber(this.limit());
+    if (!(limit > 0)) return 'PRICE_ZERO_MSG';
+    const fault = this.typed() ? amountFault(limit, PRICE_DECIMALS) : undefined;
+    return fault === 'AMOUNT_TOO_FINE' ? 'PRICE_TOO_FINE' : fault;
   });
   /** At which the order is estimated: a limit, or what the other side of the market says; 0 while nobody knows. */
   readonly value = linkedSignal<{ readonly price: number; readonly isTyped: boolean }, number>({
@@ -104,7 +112,7 @@ export class BondPrice {
   /** Until its price is known, there is none: nobody sends the former one. */
   typeYield(text: string): void {
     this.typed.set('yield');
-    this.typedYield.set(readEntry(text));
+    this.typedYield.set(readEntry(text, true));
     this.draft.order.orderPrice = undefined;
   }
 

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
+import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { InvestmentKind } from '@app/constants/investment-store';
 import { formatQtyValue, percentText } from '@app/core/formatting/number-text';
@@ -128,6 +129,8 @@ export class FixedIncomeOrderConfirmationComponent {
 
   private validity({ goodTillDateExpDate: date, tifType }: OrderTicketEntity): string {
     const text = codeText(TifType, tifType, this.texts);
-    return tifType === TifTypes.GOOD_TILL_DATE && date ? this.dateTexts.getStringDate(date) : text;
+    return tifType === TifTypes.GOOD_TILL_DATE && date
+      ? this.dateTexts.getStringDate(date, dateTimeFormats.defaultDateFormat)
+      : text;
   }
 }

@@ -171,6 +171,15 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     return isAmendedAtMarket || this.draft.isFixed('orderType');
   }
 
+  /** Exchanges name the face amount among what can be amended as a quantity, or as what it is. */
+  protected get isAmountFixed(): boolean {
+    return this.draft.isFixed('orderQuantity') && this.draft.isFixed('investmentAmount');
+  }
+
+  protected get isPriceFixed(): boolean {
+    return !this.entry.price.hasLimit() || this.draft.isFixed('orderPrice');
+  }
+
   protected get heading(): string {
     if (this.lastStep.isInForm) return this.texts.CONFIRM_ORDER;
     return this.orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : this.texts.ORDER_TICKET;

@@ -71,8 +71,9 @@ describe('FixedIncomeOrderTicketComponent', () => {
     return TestBed.inject(TradeRequestPopulater).populateOrder({}, request?.value ?? {});
   }
 
-  function hold(qty: number): void {
-    const holding = holdingRecord('S4', 'BOND~B1', { positionId: 'P7', isin: 'XS1', qty, investmentAmount: qty });
+  function hold(qty: number, values: object = {}): void {
+    const place = { positionId: 'P7', isin: 'XS1' };
+    const holding = holdingRecord('S4', 'BOND~B1', { ...place, qty, investmentAmount: qty, ...values });
     const data = { isFullList: 1, securityAccountList: ['S4'], holdingList: [holding] };
     desk.surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.Portfolio, data);
   }
@@ -142,6 +143,46 @@ describe('FixedIncomeOrderTicketComponent', () => {
     expect(desk.messages).toEqual(['UNIFIED_FI_SELL_ORD_VALIDATION_ERROR']);
     await type(0, '5000');
     expect(await send()).toMatchObject({ positionId: 'P7', investmentAmount: 5000, orderPrice: 97.5, side: Sell });
+  });
+
+  it('proposes for sale what no other order sells, and of a small rest only all of it', async () => {
+    hold(8000, { sellPending: 3000 });
+    await open({ orderSide: Sell });
+    expect(values()[0]).toBe('5000');
+    await type(0, '3000');
+    all('button[type=submit]')[0]?.click();
+    expect(desk.messages).toEqual(['BOND_REST_ONLY']);
+  });
+
+  it.each([
+    [1, '60.456', 'PRICE_TOO_FINE'],
+    [0, '999999999999999999999', 'NUMBER_TOO_LARGE'],
+  ])('refuses in field %i a figure that would leave as another one: %s', async (index, text, expected) => {
+    await open({});
+    await type(index, text);
+    all('button[type=submit]')[0]?.click();
+    expect(desk.messages).toEqual([expected]);
+  });
+
+  it('asks for the price of a yield below zero', async () => {
+    await open({});
+    const ask = vi.spyOn(TestBed.inject(StoreFixedIncomeProfileDataStore).conversions, 'ask');
+    await type(2, '-3');
+    await vi.waitFor(() => {
+      expect(ask).toHaveBeenCalledWith({ bond: 'BOND~B1', ytm: -3 });
+    });
+    expect(values()[2]).toBe('-3');
+  });
+
+  it('lets change of an order in the market what the exchange lets change', async () => {
+    const users = TestBed.inject(TradeUserDataStore);
+    const rules = new Map(users.exchangeConfigMap.get('BOND')).set(TradingRuleTypes.AmendFields, ['orderPrice']);
+    users.exchangeConfigMap = new Map([['BOND', rules]]);
+    const terms = { investmentAmount: 20_000, orderPrice: 90.1, orderType: OrderTypes.Limit, tifType: 1, side: Buy };
+    await open({
+      order: { exchangeCode: 'BOND', symbolCode: 'B1', clientOrderId: '17', isAmendOrder: true, ...terms },
+    });
+    expect(all<HTMLInputElement>('input[appInput]').map(({ disabled }) => disabled)).toEqual([true, false, false]);
   });
 
   it('sells in one-stop trading what stands in the fields, not what it would propose for a sale', async () => {

@@ -13,6 +13,7 @@ import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-f
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+import { FieldModesDirective } from './field-modes.directive';
 import { OrderKindComponent } from './order-kind.component';
 import { OrderSidesComponent } from './order-sides.component';
 import { TicketSectionComponent } from './ticket-section.component';
@@ -24,6 +25,7 @@ import { TicketSettingsComponent } from './ticket-settings.component';
   imports: [
     DateFieldComponent,
     FIELD,
+    FieldModesDirective,
     MatCheckbox,
     OrderKindComponent,
     OrderSidesComponent,

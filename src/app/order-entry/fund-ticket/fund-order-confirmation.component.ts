@@ -90,7 +90,7 @@ export class FundOrderConfirmationComponent {
       { name: texts.PARTIAL_REDEM, value: isPartialRedeem ? texts.YES : texts.NO },
       isFundOrder
         ? { name: texts.REDEM_QTY, value: formatNumber(orderQuantity, this.fundDecimals) }
-        : { name: texts.AMOUNT, value: this.money(orderQuantity, currency) },
+        : { name: texts.REDEM_INVESTED, value: this.money(orderQuantity, currency) },
     ];
   }
 

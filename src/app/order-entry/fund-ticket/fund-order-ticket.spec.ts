@@ -112,6 +112,19 @@ describe('FundOrderTicketComponent', () => {
     expect(await send()).toMatchObject({ messageType: Message.TopUpFundOrder, portfolioID: 'F1', investmentId: 'I1' });
   });
 
+  it('follows the symbol that is chosen beside it, and leaves alone what it was opened for', async () => {
+    desk.list('F2', { assetClass: AssetClassTypes.MutualFund }, 'CFSFUNDS');
+    desk.list('S1', { assetClass: AssetClassTypes.Equity }, 'CFSFUNDS');
+    const choose = (ticket: FundOrderTicketComponent) => {
+      for (const symbol of ['F1', 'F2', 'S1']) ticket.changeSymbol(['CFSFUNDS', symbol]);
+      return ticket.orderEntity.symbolCode;
+    };
+    expect(choose(await open({}))).toBe('F1');
+    dialogData.order = undefined;
+    fixture = await desk.open(FundOrderTicketComponent);
+    expect(choose(fixture.componentInstance)).toBe('F2');
+  });
+
   it('moves to no other portfolio once something is typed, whatever is bought meanwhile', async () => {
     await open({ side: Buy });
     await type('200');

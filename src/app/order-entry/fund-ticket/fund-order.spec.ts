@@ -12,9 +12,10 @@ describe('redeemableOf', () => {
     ['all units of a fund, at the value of the investment', holding, true, 120, 15_306],
     ['what another redemption has left', { ...holding, sellPendingUnits: 30 }, true, 90, 11_479.5],
     ['nothing rather than less', { ...holding, sellPendingUnits: 130 }, true, 0, 0],
-    ['what a strategy is worth now', holding, false, 15_306, 15_306],
+    ['what was put into a strategy, at what it is worth now', holding, false, 15_000, 15_306],
+    ['a strategy that is told without units', { ...holding, qty: 0 }, false, 15_000, 15_306],
     ['what was put into a strategy of unknown worth', { ...holding, mktPrice: 0 }, false, 15_000, 15_000],
-    ['whole cents of a strategy', { ...holding, sellPendingUnits: 7 }, false, 14_413.15, 14_413.15],
+    ['whole cents of a strategy', { ...holding, sellPendingUnits: 7 }, false, 14_125, 14_413.15],
     ['nothing without a holding', undefined, true, 0, 0],
   ])('offers %s', (_, held, isFund, quantity, amount) => {
     expect(redeemableOf(held, isFund, 2)).toEqual({ quantity, amount });
@@ -42,19 +43,31 @@ describe('fundSubmissionOf', () => {
 });
 
 describe('findFundProblem', () => {
-  const typed = { securityAccountNumber: 'S3', investmentAmount: undefined, orderQuantity: 0 };
+  const typed = {
+    side: Buy,
+    securityAccountNumber: 'S3',
+    investmentAmount: undefined,
+    isFundOrder: true,
+    orderQuantity: 0,
+  };
+  const decimals = { money: 2, units: 5 };
 
-  it.each([
+  it.each<[string | undefined, Partial<Parameters<typeof findFundProblem>[0]>, number?]>([
     ['PORTFOLIO_NOT_AVAILABLE', { side: Buy, securityAccountNumber: '', investmentAmount: 100 }],
     ['AMOUNT_EMPTY', { side: Buy }],
     ['AMOUNT_EMPTY', { side: Buy, investmentAmount: 0 }],
     ['AMOUNT_EMPTY', { side: Buy, investmentAmount: NaN }],
     [undefined, { side: Buy, investmentAmount: 0.01 }],
+    ['AMOUNT_TOO_FINE', { side: Buy, investmentAmount: 500.256 }],
+    ['AMOUNT_TOO_FINE', { side: Buy, investmentAmount: 0.004 }],
+    ['NUMBER_TOO_LARGE', { side: Buy, investmentAmount: 999999999999999999999 }],
+    ['SMALLEST_INVESTMENT', { side: Buy, investmentAmount: 99 }, 100],
     ['INVALID_QUANTITY', { side: Sell, orderQuantity: NaN }],
     ['QTY_ZERO_MSG', { side: Sell, orderQuantity: 0 }],
     ['MAX_DECIMAL_PLACES', { side: Sell, orderQuantity: 1.123456 }],
     [undefined, { side: Sell, orderQuantity: 1.12345 }],
-  ])('says %s of %o', (text, values) => {
-    expect(findFundProblem({ ...typed, ...values }, 5)?.text).toBe(text);
+    ['AMOUNT_TOO_FINE', { side: Sell, isFundOrder: false, orderQuantity: 1.123 }],
+  ])('says %s of %o', (text, values, smallest = 0) => {
+    expect(findFundProblem({ ...typed, ...values }, { decimals, smallest })?.text).toBe(text);
   });
 });

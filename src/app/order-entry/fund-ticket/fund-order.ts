@@ -1,38 +1,38 @@
 import { isPurchase } from '@protocol/codes/orders';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
-import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
+import { amountFault, sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderProblem } from '@app/stores/trading/tickets/order-problems';
 import { roundAmount } from '@app/stores/trading/money/amounts';
 
 const Submission = OrderSubmissionType;
 
-/** What can be given back of an investment: units of a fund, money of a strategy. */
+/** What can be given back of an investment: units of a fund, of a strategy the money that was put in. */
 export interface Redeemable {
   readonly quantity: number;
-  /** What that is worth. */
+  /** What that is worth now. */
   readonly amount: number;
 }
 
 type Holding = Pick<HoldingEntity, 'investmentAmount' | 'mktPrice' | 'qty' | 'sellPendingUnits'>;
 
 /**
- * Units that another redemption has taken are gone. The market price is that of the whole investment. It counts for
- * strategies too: whoever asked for what he once put in would leave his profit behind, or want more than there is.
+ * Units that another redemption has taken are gone. The market price is that of the whole investment. A strategy is not
+ * always told in units, so that all of it counts then.
  */
 export function redeemableOf(holding: Holding | undefined, isFund: boolean, decimals: number): Redeemable {
   if (!holding) return { quantity: 0, amount: 0 };
   const { investmentAmount, mktPrice, qty, sellPendingUnits } = holding;
   const units = Math.max(0, sumOf([qty, -toNumber(sellPendingUnits)]));
-  const worth = isFund || mktPrice > 0 ? mktPrice : investmentAmount;
-  const amount = qty > 0 ? roundAmount((worth * units) / qty, decimals) : 0;
-  return { quantity: isFund ? units : amount, amount };
+  const free = qty > 0 ? units / qty : Number(!isFund);
+  const freeOf = (money: number) => roundAmount(toNumber(money) * free, decimals);
+  if (isFund) return { quantity: units, amount: freeOf(mktPrice) };
+  return { quantity: freeOf(investmentAmount || mktPrice), amount: freeOf(mktPrice || investmentAmount) };
 }
 
-/** What a part of it is worth: of strategies the part is money itself. */
+/** What a part of it is worth. */
 export function investedOf(
   part: number | null | undefined,
   { quantity, amount }: Redeemable,
@@ -65,18 +65,32 @@ export function fundSubmissionOf(order: FundOrder, isHeld: boolean): FundOrder['
   return isTopUp ? Submission.TopUpInvestmentOrder : Submission.NewInvestmentOrder;
 }
 
-type Typed = Pick<OrderTicketEntity, 'investmentAmount' | 'orderQuantity' | 'securityAccountNumber' | 'side'>;
+type Typed = Pick<
+  OrderTicketEntity,
+  'investmentAmount' | 'isFundOrder' | 'orderQuantity' | 'securityAccountNumber' | 'side'
+>;
+
+interface Limits {
+  /** Decimals of the currency, and of units of a fund. */
+  readonly decimals: { readonly money: number; readonly units: number };
+  /** First investment. */
+  readonly smallest?: number;
+}
 
 /** What keeps the order from being sent; the brokerage knows the rest. */
-export function findFundProblem(order: Typed, decimals: number, smallest = 0): OrderProblem | undefined {
-  const { investmentAmount, orderQuantity, securityAccountNumber, side } = order;
+export function findFundProblem(order: Typed, { decimals, smallest = 0 }: Limits): OrderProblem | undefined {
+  const { investmentAmount, isFundOrder, orderQuantity, securityAccountNumber, side } = order;
   if (!securityAccountNumber) return { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' };
   if (isPurchase(side)) {
-    if (toNumber(investmentAmount) <= 0) return { field: 'amount', text: 'AMOUNT_EMPTY' };
-    return toNumber(investmentAmount) < smallest ? { field: 'amount', text: 'SMALLEST_INVESTMENT' } : undefined;
+    const amount = toNumber(investmentAmount);
+    if (amount <= 0) return { field: 'amount', text: 'AMOUNT_EMPTY' };
+    const text = amountFault(amount, decimals.money) ?? (amount < smallest ? 'SMALLEST_INVESTMENT' : undefined);
+    return text && { field: 'amount', text };
   }
   if (Number.isNaN(orderQuantity)) return { field: 'quantity', text: 'INVALID_QUANTITY' };
-  if (toNumber(orderQuantity) <= 0) return { field: 'quantity', text: 'QTY_ZERO_MSG' };
-  const isTooFine = getNumberOfDecimalPlaces(orderQuantity) > decimals;
-  return isTooFine ? { field: 'quantity', text: 'MAX_DECIMAL_PLACES' } : undefined;
+  const quantity = toNumber(orderQuantity);
+  if (quantity <= 0) return { field: 'quantity', text: 'QTY_ZERO_MSG' };
+  const fault = amountFault(quantity, isFundOrder ? decimals.units : decimals.money);
+  const text = isFundOrder && fault === 'AMOUNT_TOO_FINE' ? 'MAX_DECIMAL_PLACES' : fault;
+  return text && { field: 'quantity', text };
 }

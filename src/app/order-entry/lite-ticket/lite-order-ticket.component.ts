@@ -7,6 +7,7 @@ import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { FieldModesDirective } from '../form/field-modes.directive';
 import { OrderKindComponent } from '../form/order-kind.component';
 import { OrderSidesComponent } from '../form/order-sides.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
@@ -25,6 +26,7 @@ const limits: OfferLimits = {
   selector: 'app-lite-order-ticket',
   imports: [
     FIELD,
+    FieldModesDirective,
     OrderKindComponent,
     OrderSidesComponent,
     OrderSubmitComponent,

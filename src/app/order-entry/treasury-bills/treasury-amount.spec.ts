@@ -1,4 +1,4 @@
-import { findAmountProblem } from './treasury-amount';
+import { findAmountProblem, repaymentOf } from './treasury-amount';
 
 const texts = {
   AMOUNT_EMPTY: 'empty',
@@ -20,5 +20,18 @@ describe('findAmountProblem', () => {
     [{}, 0, 'empty'],
   ])('of %o and %d says %s', (offer, amount, expected) => {
     expect(findAmountProblem(offer, amount, 'USD', texts)).toBe(expected);
+  });
+});
+
+describe('repaymentOf', () => {
+  it.each([
+    [{ maturity: 3, annualInterest: 4.2 }, new Date(2026, 0, 15), new Date(2026, 3, 15), 1010.36],
+    [{ maturity: 1, annualInterest: 4.1 }, new Date(2026, 0, 31), new Date(2026, 1, 28), 1003.15],
+  ])('tells of %o what comes back, and when', (bill, today, day, amount) => {
+    expect(repaymentOf(bill, 1000, today)).toEqual({ day, amount: expect.closeTo(amount, 2) as number });
+  });
+
+  it.each([{ maturity: 9, annualInterest: 4 }, { maturity: 3 }])('promises nothing of %o', bill => {
+    expect(repaymentOf(bill, 1000, new Date(2026, 0, 15))).toBeUndefined();
   });
 });

@@ -4,6 +4,31 @@ import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
 
 type Texts = Readonly<Record<'AMOUNT_EMPTY' | 'INV_AMOUNT_MULTIPLY_MSG' | 'TREASURY_MIN_INV_MSG', string>>;
 
+const monthsOfTerm: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3, 4: 6, 5: 9 };
+const DAY_MS = 86_400_000;
+const DAYS_OF_YEAR = 365;
+
+export interface Repayment {
+  readonly day: Date;
+  readonly amount: number;
+}
+
+/** What comes back of an amount that is invested today, and when: the day on which it is carried out may change both a little. */
+export function repaymentOf(
+  { annualInterest, maturity = 0 }: Pick<TreasuryBillOffer, 'annualInterest' | 'maturity'>,
+  amount: number,
+  today: Date,
+): Repayment | undefined {
+  const months = monthsOfTerm[maturity];
+  const rate = toNumber(annualInterest);
+  if (!months || !(rate > 0) || !(amount > 0)) return undefined;
+  const [year, month] = [today.getFullYear(), today.getMonth() + months];
+  const lastDay = new Date(year, month + 1, 0).getDate();
+  const day = new Date(year, month, Math.min(today.getDate(), lastDay));
+  const days = Math.round((day.getTime() - new Date(year, today.getMonth(), today.getDate()).getTime()) / DAY_MS);
+  return { day, amount: tidyAmount(amount * (1 + (rate * days) / (100 * DAYS_OF_YEAR))) };
+}
+
 /** Says why an amount can't be invested in the bill; nothing when it can. */
 export function findAmountProblem(
   { minAmount, increment }: Pick<TreasuryBillOffer, 'increment' | 'minAmount'>,

@@ -1,29 +1,37 @@
 import { Component, OnInit, computed, inject, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { OrderCategory, OrderSides } from '@protocol/codes/orders';
+import { dateTimeFormats } from '@app/config/date-time-formats';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { TreasuryBillOffer, termText, treasuryBillName } from '@app/stores/trading/user/treasury-bills';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
-import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
+import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
-import { findAmountProblem } from './treasury-amount';
+import { findAmountProblem, repaymentOf } from './treasury-amount';
 
 /** Invests an amount in one treasury bill. */
 @Component({
   selector: 'app-treasury-investment',
   imports: [
     DemoMarkComponent,
+    FactComponent,
     FIELD,
     MatButton,
     SelectFieldComponent,
@@ -39,19 +47,19 @@ export class TreasuryInvestmentComponent implements OnInit {
   readonly hasTerms = input(false);
   readonly back = output();
   readonly termsAsked = output();
-  readonly submitted = output<SubmittedStep>();
+  /** Of the window. */
+  readonly outletId = input<string>();
 
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly clock = inject(CLOCK);
+  private readonly dateTexts = inject(DateTexts);
   private readonly notificationService = inject(NotificationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly texts = injectTexts();
 
   protected readonly order = new OrderTicketEntity();
-  readonly lastStep = new LastStep(() => this.order, {
-    submitted: step => {
-      this.submitted.emit(step);
-    },
-  });
+  readonly lastStep = new LastStep(() => this.order, { outletId: this.outletId });
   /** What is wrong with the amount. */
   protected readonly problem = signal<string | undefined>(undefined);
   private readonly chosenPortfolio = signal<string | undefined>(undefined);
@@ -74,6 +82,25 @@ export class TreasuryInvestmentComponent implements OnInit {
     const bill = this.selectedUsTreasury();
     const message = this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', termText(bill, this.texts));
     return message.replace('|RATE|', String(bill.annualInterest ?? ''));
+  });
+
+  /** What can be spent, what comes back, and when. */
+  protected readonly outlook = computed(() => {
+    const { texts } = this;
+    const currency = this.selectedCurrency();
+    const account = this.selectedPortfolio()?.securityAccountNumber;
+    const buyingPower = account ? this.accountSummaryDataStore.getBuyingPowerDispValue(account, currency) : NO_NUMBER;
+    const amount = toNumber(this.order.investmentAmount);
+    const repayment = repaymentOf(this.selectedUsTreasury(), amount, new Date(this.clock.now()));
+    const day = repayment && this.dateTexts.getStringDate(repayment.day, dateTimeFormats.defaultDateFormat);
+    return [
+      { name: `${texts.BUYING_POWER} (${currency})`, value: buyingPower },
+      { name: texts.MATURITY, value: day ? `≈ ${day}` : NO_NUMBER },
+      {
+        name: `${texts.VALUE_AT_MATURITY} (${currency})`,
+        value: repayment ? `≈ ${formatNumber(repayment.amount, this.decimals())}` : NO_NUMBER,
+      },
+    ];
   });
 
   ngOnInit(): void {

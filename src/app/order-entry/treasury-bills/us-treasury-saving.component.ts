@@ -9,7 +9,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { TreasuryBillOffer, termText } from '@app/stores/trading/user/treasury-bills';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
-import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { leaveOnceSent } from '@app/widget-framework/order-tickets/leave-once-sent';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -57,10 +57,21 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
       const { dialogRef } = this.dialogPlace;
       if (dialogRef) dialogRef.disableClose = this.isSending();
     });
+    // Outside a window the bills are there again for the next investment.
+    leaveOnceSent(this, {
+      isBeside: () => false,
+      begin: () => {
+        this.selectedUsTreasury.set(undefined);
+      },
+    });
     keepFocus(
       () => (this.agreementMode() ? 'terms' : this.selectedUsTreasury()),
       '.dialog__body input, button:not([appIconButton])',
     );
+  }
+
+  protected override onInit(): void {
+    if (this.isInDialog) this.outletId ??= `popup-${this.dialog.nextDialogId()}`;
   }
 
   /** A phone has it among the parameters of the view, as text. */
@@ -80,12 +91,5 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
 
   protected closePopup(): void {
     this.closeComponent();
-  }
-
-  /** Outside a window the bills are there again for the next investment. */
-  protected onSubmitted({ isAccepted }: SubmittedStep): void {
-    if (!isAccepted) return;
-    if (this.dialogPlace.dialogRef) this.closeDialog();
-    else this.selectedUsTreasury.set(undefined);
   }
 }

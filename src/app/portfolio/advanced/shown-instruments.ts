@@ -3,6 +3,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { isBond } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 
 /** What a row of a report takes from its instrument. */
@@ -12,6 +13,7 @@ export interface ShownInstrument {
   readonly description: string;
   /** Of its prices. */
   readonly decimalPlaces: number;
+  readonly isInPercent: boolean;
 }
 
 /** Describes instruments as soon as they are known. To be called in a field initialiser. */
@@ -22,6 +24,6 @@ export function shownInstruments(): (symbol: SymbolPair) => ShownInstrument {
     const stock = exchangeDataStore.getOrAddStock(symbol).live();
     const name = symbolName(stock);
     const description = isKnownText(stock.longDesc) ? stock.longDesc : name;
-    return { name, description, decimalPlaces: conversions.priceDecimals(stock) };
+    return { name, description, decimalPlaces: conversions.priceDecimals(stock), isInPercent: isBond(stock) };
   };
 }

@@ -43,6 +43,7 @@ it('keeps the trades of a company apart that is listed twice', () => {
     description,
     name,
     decimalPlaces: 2,
+    isInPercent: false,
   }));
   expect(withTitles(rows).map(({ title }) => title)).toEqual(['Acme ACME', 'Acme ACM1', 'Bolt', 'Bolt']);
 });

@@ -1,5 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { UserSettings } from '@app/config/user-settings';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ReturnLine, ReturnLinesComponent } from '@app/widget-framework/charts/return-lines.component';
@@ -40,11 +42,18 @@ export class ReturnsCardComponent {
   readonly answers = input.required<readonly DataState[]>();
   readonly retry = output();
 
+  private readonly dateTexts = inject(DateTexts);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly choice = analysisChoice();
   protected readonly texts = injectTexts();
 
-  protected readonly period = computed(() => this.texts[periodLabel(this.choice.period())]);
+  /** From the day on which the lines begin: the portfolio may be younger than the period. */
+  protected readonly period = computed(() => {
+    const [start] = this.returns().portfolio;
+    if (!start) return this.texts[periodLabel(this.choice.period())];
+    const day = this.dateTexts.convertMillisecondsToDate(start[0], UserSettings.dateTime.defaultDateFormat);
+    return this.texts.SINCE_DAY.replace('|DATE|', day);
+  });
   protected readonly state = computed(() => stateOfReturns(this.returns(), this.answers()));
   protected readonly own = computed((): ReturnLine => ({
     name: this.portfolio(),

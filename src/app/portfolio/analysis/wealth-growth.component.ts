@@ -1,14 +1,12 @@
 import { Component, computed, inject, untracked } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
-import { AllOption } from '@app/constants/filters';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
-import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { ownedIn } from '@app/stores/trading/accounts/valuation';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
@@ -21,7 +19,7 @@ import { shownAmounts } from '../shares/shown-amounts';
   selector: 'app-store-wealth-portfolio-wealth-growth',
   imports: [AnalysisCardComponent, FactComponent],
   template: `
-    <app-analysis-card [title]="title()" [state]="inquiry.state()" (retry)="load()">
+    <app-analysis-card [title]="title()" [state]="state()" (retry)="load()">
       <ng-template>
         <dl class="facts">
           @for (line of lines(); track line.label) {
@@ -42,18 +40,22 @@ import { shownAmounts } from '../shares/shown-amounts';
   `,
 })
 export class WealthGrowthComponent {
-  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly amounts = shownAmounts();
   private readonly dateTexts = inject(DateTexts);
   private readonly wealth = inject(WealthPortfolioDataStore);
   protected readonly texts = injectTexts();
-  protected readonly inquiry = new LatestInquiry();
+  private readonly inquiry = new LatestInquiry();
 
+  /** Figures stay until newer ones have come. */
+  protected readonly state = computed(() => {
+    const { currency, startingDate } = this.wealth;
+    const isOther = currency !== '' && currency !== this.amounts.currency();
+    return startingDate && !isOther ? 'there' : this.inquiry.state();
+  });
   protected readonly title = computed(() => `${this.texts.WEALTH_GROWTH} (${this.wealth.currency})`);
   protected readonly lines = computed(() => {
     const { startingDate, initialCashBal, deposits, withdrawals, cashDividends, capitalGain, totalGain } = this.wealth;
-    const { annualGrowth, currency } = this.wealth;
-    const owned = this.accountSummaryDataStore.getSelectedPortfolioValuation(AllOption.All, currency);
+    const { annualGrowth, currentWealth } = this.wealth;
     const since = this.dateTexts.formatDate(startingDate, UserSettings.dateTime.defaultDateFormat, 0);
     return [
       { label: 'WEALTH_SINCE', text: since, colour: '' },
@@ -64,15 +66,21 @@ export class WealthGrowthComponent {
       this.amount('DIVIDENDS', cashDividends),
       this.amount('TOTAL_GAIN', totalGain, true),
       { label: 'ANNUAL_GROWTH', text: percentText(annualGrowth), colour: signOf(percentText(annualGrowth)) },
-      this.amount('CURRENT_WEALTH', ownedIn(owned)), // as everywhere else, not as old as the report
+      this.amount('CURRENT_WEALTH', currentWealth), // of the same moment as the lines above, which add up to it
     ] satisfies readonly Line[];
   });
 
   constructor() {
-    whileInView(() => {
+    whileInView(release => {
       this.amounts.currency();
       untracked(() => {
         this.load();
+      });
+      const timer = setInterval(() => {
+        this.load();
+      }, TimeIntervals.ThirtySeconds);
+      release(() => {
+        clearInterval(timer);
       });
     });
   }

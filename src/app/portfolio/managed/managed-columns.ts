@@ -42,7 +42,7 @@ export function bondColumns(isPhone: boolean, decimals?: number): Columns {
     name,
     text('isin', 'ISIN', { width: 120, fitsFrom: 860 }),
     faceValue,
-    price('wealthAvgCost', 'AVG_COST', { width: 90 }),
+    price('calculatedAvgCost', 'AVG_COST', { width: 90 }),
     price('mktPrice', 'MARKET_PRICE', { width: 90 }),
     money('accruedInterest', 'ACCRUED_INTEREST', { width: 110, decimals }),
     ...[worth, gain, currency],

@@ -10,15 +10,14 @@ export interface ManagedRow extends HoldingRow {
   /** Of a bond its face value. */
   readonly investmentAmount: number;
   readonly wealthQuantity: number;
-  readonly wealthAvgCost: number;
   /** With what the product has paid out, in per cent of what was paid for it. */
   readonly wealthTotalReturn: number;
 }
 
 export function managedRow(row: HoldingRow): ManagedRow {
-  const { stockObject, investmentAmount, wealthQuantity, wealthAvgCost, isin = stockObject?.isin } = row.holding;
+  const { stockObject, investmentAmount, wealthQuantity, isin = stockObject?.isin } = row.holding;
   const wealthTotalReturn = totalReturnOf(row);
-  return { ...row, stockObject, isin, investmentAmount, wealthQuantity, wealthAvgCost, wealthTotalReturn };
+  return { ...row, stockObject, isin, investmentAmount, wealthQuantity, wealthTotalReturn };
 }
 
 /** What is listed changes with its price, everything else with what the back end tells. */

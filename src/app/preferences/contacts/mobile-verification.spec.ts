@@ -13,7 +13,7 @@ it('calls a code wrong that was refused, but none that could not leave', async (
   };
   mobile.take({ primaryMobile: '+96550001000' });
   const sending = mobile.verify();
-  answer({});
+  answer({ responseStatus: 1 });
   await sending;
   mobile.pin.set('123456');
   const check = async (header: object) => {

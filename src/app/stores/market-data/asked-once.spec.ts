@@ -46,6 +46,7 @@ describe('AskedOnce', () => {
   it.each([
     { status: undefined, state: 'there', text: 'new' },
     { status: 200, state: 'there', text: 'new' },
+    { status: 1, state: 'there', text: 'new' },
     { status: -119, state: 'none', text: 'new' },
     { status: -1, state: 'failed', text: '' },
     { status: 500, state: 'failed', text: '' },

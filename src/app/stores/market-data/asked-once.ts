@@ -2,7 +2,7 @@ import { WritableSignal, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, Subject, filter, map, startWith } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { isFailedStatus, isGoodStatus } from '@protocol/price/answer';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -183,6 +183,6 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
 }
 
 function stateAfter(status: number | undefined): AnswerState {
-  if (status === undefined || status === Number(PriceAnswerStatus.Good)) return 'there';
-  return status === Number(PriceAnswerStatus.NoData) ? 'none' : 'failed';
+  if (isGoodStatus(status)) return 'there';
+  return isFailedStatus(status) ? 'failed' : 'none';
 }

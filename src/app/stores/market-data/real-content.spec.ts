@@ -113,10 +113,7 @@ describe('News, alerts and research of the brokerage', () => {
     const seen = firstValueFrom(
       store.$dataLoaded.pipe(filter(({ responseData }) => !!responseData?.isAcknowledgementSuccess)),
     );
-    ask(Alerts, {
-      token: AlertOperation.Acknowledge,
-      apm: { MTYPE: AlertOperation.Acknowledge, PARAM: { notificationId } },
-    });
+    await store.acknowledge(notificationId ?? '');
     expect((await seen).responseData?.notoficationId).toBe(notificationId);
   });
 

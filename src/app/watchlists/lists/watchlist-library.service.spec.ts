@@ -1,8 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { PriceSurroundings } from '@app/stores/market-data/testing';
 import { UserState } from '@auth/user-state';
 import { WatchlistLibrary } from './watchlist-library.service';
 
@@ -43,6 +46,17 @@ describe('WatchlistLibrary', () => {
         .map(({ displayWLName }) => displayWLName)
         .slice(0, 2),
     ).toEqual(['Gold', 'قائمتي']);
+  });
+
+  it('offers the lists of the house, also one without a country', () => {
+    const lists = [
+      { id: 'D1', description: 'Banks', countryCode: 'KW' },
+      { id: 'D2', description: 'Gold' },
+    ];
+    new PriceSurroundings().loadSegments({ [MasterDataSegment.WatchListDef]: lists });
+    Object.assign(TestBed.inject(PriceMasterDataStore), { isSystemDataLoaded: () => true });
+    const found = library.allWatchlists().flatMap(list => ('cssCountryCode' in list ? [list.cssCountryCode] : []));
+    expect(found).toEqual(['kw', '']);
   });
 
   it('keeps an order by ids, with what is hidden today in its place and what is new at the end', () => {

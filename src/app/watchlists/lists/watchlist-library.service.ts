@@ -64,7 +64,7 @@ export class WatchlistLibrary {
         id,
         type: WatchlistKind.Defined,
         displayWLName: description,
-        cssCountryCode: countryCode.toLowerCase(),
+        cssCountryCode: (countryCode ?? '').toLowerCase(),
         isForBonds: false,
         symbols: inKeptOrder(tickers[id] ?? [], looks?.[id]?.symbols?.map(keyOf) ?? [], keyOf),
         look: looks?.[id] ?? {},

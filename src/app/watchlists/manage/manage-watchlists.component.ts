@@ -2,6 +2,7 @@ import { CdkDrag, CdkDragDrop, CdkDropList } from '@angular/cdk/drag-drop';
 import { Component, ElementRef, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -23,6 +24,7 @@ enum ManageWatchlistMode {
   host: { class: 'window-view' },
 })
 export class ManageWatchlistsComponent extends BaseWidgetComponent {
+  private readonly alertDataStore = inject(AlertsDataStore);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
   private readonly library = inject(WatchlistLibrary);
@@ -54,12 +56,14 @@ export class ManageWatchlistsComponent extends BaseWidgetComponent {
 
   protected editWatchlist(list: OwnList): void {
     if (!this.isRenamed(list)) return;
-    if (!this.sharedWatchlists.rename(list.id, this.newNameOf(list).trim())) {
+    const [formerName = '', name] = [this.sharedWatchlists.backEndName(list.id), this.newNameOf(list).trim()];
+    if (!this.sharedWatchlists.rename(list.id, name)) {
       this.showSnackBar(this.texts.DUPLICATE_NAME, 'snack-fail');
       return;
     }
     this.setNewName(list, '');
     this.showSnackBar(this.texts.WATCH_LIST_NAME_EDIT_SUCCESS, 'snack-success');
+    void this.renameInAlerts(formerName, name);
   }
 
   protected async deleteWatchlist({ id, displayWLName }: OwnList): Promise<void> {
@@ -87,6 +91,11 @@ export class ManageWatchlistsComponent extends BaseWidgetComponent {
       this.element.nativeElement.querySelector<HTMLElement>(`[data-id="${CSS.escape(id)}"]`)?.focus();
     };
     afterNextRender(focus, { injector: this.injector });
+  }
+
+  private async renameInAlerts(formerName: string, name: string): Promise<void> {
+    if (await this.alertDataStore.followRenamedList(formerName, name)) return;
+    this.showSnackBar(this.texts.ALERTS_NOT_RENAMED, 'snack-warning');
   }
 
   /** Phones go on with the customer's own lists, other screens with a market. */

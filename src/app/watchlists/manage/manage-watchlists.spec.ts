@@ -9,6 +9,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
 import { UserState } from '@auth/user-state';
 import { WatchlistOperation } from '../page/watchlist-messages';
 import { CreateWatchlistComponent } from './create-watchlist.component';
@@ -69,7 +70,8 @@ describe('Managing watchlists', () => {
     expect(operations).toMatchObject([{ isCreateMode: true, watchlist: { id: '4' }, invokedOutletId: 'widget2' }]);
   });
 
-  it('renames a list, and keeps what was typed when another has the name', async () => {
+  it('renames a list, also in its alerts, and keeps what was typed when another has the name', async () => {
+    const inAlerts = vi.spyOn(TestBed.inject(AlertsDataStore), 'followRenamedList').mockResolvedValue(true);
     await show(ManageWatchlistsComponent);
     await submit('SUKUK');
     expect((all('input')[0] as HTMLInputElement).value).toBe('SUKUK');
@@ -77,6 +79,7 @@ describe('Managing watchlists', () => {
     expect((all('input')[0] as HTMLInputElement).value).toBe('');
     expect(said).toEqual(['snack-fail', 'snack-success']);
     expect(names()).toEqual(['Sukuk', 'Yours', 'Banks']);
+    expect(inAlerts.mock.calls).toEqual([['Mine', 'Yours']]);
   });
 
   it('deletes a list only when that is confirmed, and never the last one', async () => {

@@ -56,14 +56,14 @@ export class ScreenerCriteriaComponent extends BaseWidgetComponent {
     const count = this.excluded().length;
     return count > 0 && count < this.countries().length - 1;
   });
-  /** They are the exchange's own, so there must be no other one. */
+  /** Of the classification by which the back end looks, not those of the exchange's own. */
   protected readonly sectors = computed(() => {
-    const [exchangeCode = ''] = this.userState.nonVirtualExchangeList;
     if (!this.store.isSingleExchange()) return null;
-    const sectors = this.priceMasterDataStore.getSectors(exchangeCode);
     return [
       { value: this.all, viewValue: this.texts.ALL_SECTORS },
-      ...sectors.map(({ id, description }) => ({ value: String(id), viewValue: description })),
+      ...this.priceMasterDataStore
+        .getGicsL1List()
+        .map(({ code, shortDesc }) => ({ value: code, viewValue: shortDesc })),
     ];
   });
 

@@ -11,6 +11,7 @@ import {
   formatSigned,
   getNumberOfDecimalPlaces,
   signedPercentText,
+  withPercentSign,
 } from '@app/core/formatting/number-text';
 
 /** What texts are made of: a cell of a grid, or a value that stands elsewhere. */
@@ -23,6 +24,8 @@ export interface Cell {
 /** What the texts of a row's numbers depend on. */
 interface NumberedRow {
   readonly decimalPlaces?: number;
+  /** Bonds are priced in per cent of their face value. */
+  readonly isInPercent?: boolean;
   /** The symbol of a holding, or of an order. */
   readonly stockObject?: { readonly decimalPlaces?: number } | null;
   readonly stockEntity?: { readonly decimalPlaces?: number; decimalsFor?(price: number): number } | null;
@@ -40,8 +43,13 @@ function decimalsOf(data: unknown): number | undefined {
 
 /** A price of 0 is one that has not come yet. */
 export function priceText(value: NumberInput, data: unknown, decimals?: number): string {
-  const ordered = (data as NumberedRow | undefined)?.stockEntity?.decimalsFor?.(Number(value));
-  return formatNumberFilter(value, decimals ?? ordered ?? decimalsOf(data), NO_NUMBER);
+  const row = data as NumberedRow | undefined;
+  const text = formatNumberFilter(
+    value,
+    decimals ?? row?.stockEntity?.decimalsFor?.(Number(value)) ?? decimalsOf(data),
+    NO_NUMBER,
+  );
+  return row?.isInPercent ? withPercentSign(text) : text;
 }
 
 /** What was ordered is told in full, also a price between two steps, which the exchange refuses. */

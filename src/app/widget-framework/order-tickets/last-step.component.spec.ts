@@ -53,13 +53,17 @@ describe('LastStepComponent', () => {
     expect(await press()).toBe(1);
   });
 
-  it('waits for the line, and says so', async () => {
-    desk.line.set({ status: ConnectionStatus.Disconnected, isSilent: false });
+  it('waits for the line, and says so, but not of an order that has left', async () => {
+    const cut = { status: ConnectionStatus.Disconnected, isSilent: false };
+    desk.line.set(cut);
     expect(await press()).toBe(0);
     expect(status()).toContain('ORDER_WAITS_FOR_LINE');
     desk.line.set({ status: ConnectionStatus.Connected, isSilent: false });
     await fixture.whenStable();
-    expect([status()?.trim(), await press()]).toEqual(['', 1]);
+    expect([status()?.trim(), await press()]).toEqual(['LINE_IS_BACK', 1]);
+    desk.line.set(cut);
+    await fixture.whenStable();
+    expect(status()?.trim()).toBe('SENDING_ORDER');
   });
 
   it('sends no amendment of an order that was filled meanwhile, and says so', async () => {

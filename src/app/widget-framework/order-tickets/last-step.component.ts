@@ -1,4 +1,4 @@
-import { Component, ElementRef, afterNextRender, computed, inject, input, output } from '@angular/core';
+import { Component, ElementRef, afterNextRender, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
@@ -55,6 +55,11 @@ export class LastStepComponent {
   protected readonly canLeave = computed(
     () => this.step().isAwaited() && this.step().hasLine() && !this.step().hindrance() && !this.charges.keepOrder(),
   );
+  /** Who doesn't see the button learns that he can press it. */
+  protected readonly isLineBack = linkedSignal<boolean, boolean>({
+    source: () => this.step().hasLine(),
+    computation: (hasLine, previous) => hasLine && !!previous && (previous.value || !previous.source),
+  });
   protected readonly sideClass = computed(() => {
     if (isPurchase(this.side())) return 'btn-primary-green';
     return isSale(this.side()) ? 'btn-primary-red' : '';

@@ -22,9 +22,9 @@ export class ProductObstacles {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
-  /** He has an account for it. */
+  /** It is traded, and he has an account for it. */
   canOrder(stock: StockEntity): boolean {
-    return this.tradeHelperService.isTradeEnabledStock(stock) || this.hasAccountFor(stock);
+    return !stock.isSuspended && (this.tradeHelperService.isTradeEnabledStock(stock) || this.hasAccountFor(stock));
   }
 
   /** What he reads then. What he holds he may sell, unless that is done by telephone. */
@@ -35,7 +35,9 @@ export class ProductObstacles {
       return this.texts.CONTACT_DEALING_ROOM.replace('|DDNumber|', DDPhoneNo);
     }
     // ETFs are traded like shares, also where the store doesn't offer them.
-    if (isSale(side) || !(isOrderedByAmount(stock) || isBond(stock))) return undefined;
+    if (!isOrderedByAmount(stock) && !isBond(stock)) return undefined;
+    if (stock.isSuspended) return this.texts.NOT_TRADABLE_STOCK;
+    if (isSale(side)) return undefined;
     if (!assetClassList) return this.texts.PURCHASE_NOT_CHECKED;
     if (!visibility) return this.texts.PRODUCT_NOT_OFFERED;
     if (isOrderedByAmount(stock) && !this.storeMenu.isActivated()) return this.texts.STORE_NOT_ACTIVATED;

@@ -87,11 +87,14 @@ describe('ProductPurchases', () => {
   });
 
   function buy(symbol: string, tcl1: number = StoreProfileType.mutualFunds): Promise<void> {
+    return TestBed.inject(ProductPurchases).buy(holdingOf(symbol, { tcl1 }));
+  }
+
+  function holdingOf(symbol: string, values: Partial<StockEntity>): HoldingEntity {
     const holding = new HoldingEntity();
     const pair = { exchangeCode: 'CFSFUNDS', symbolCode: symbol };
-    const stockObject = { ...pair, assetClass: AssetClassTypes.MutualFund, tcl1, isMetaLoaded: true } as StockEntity;
-    Object.assign(holding, { exchange: 'CFSFUNDS', symbol, ...pair, stockObject });
-    return TestBed.inject(ProductPurchases).buy(holding);
+    const stockObject = { ...pair, assetClass: AssetClassTypes.MutualFund, isMetaLoaded: true, ...values };
+    return Object.assign(holding, { exchange: 'CFSFUNDS', symbol, ...pair, stockObject });
   }
 
   const accept = { kind: 'answered', data: { status: 1 } };
@@ -142,6 +145,16 @@ describe('ProductPurchases', () => {
     await buy('RISKY');
     expect([messages, windows.opened, opened]).toEqual([[text], [], []]);
   });
+
+  it.each([AssetClassTypes.MutualFund, AssetClassTypes.FixedIncome])(
+    'neither buys nor sells a suspended product of class %s',
+    async assetClass => {
+      const holding = holdingOf('SAFE', { assetClass, isSuspended: true });
+      await TestBed.inject(ProductPurchases).buy(holding);
+      await TestBed.inject(ProductPurchases).sell(holding);
+      expect([messages, opened]).toEqual([['NOT_TRADABLE_STOCK', 'NOT_TRADABLE_STOCK'], []]);
+    },
+  );
 
   it('warns a customer who has no class of risk yet', async () => {
     delete userEntity.corvaneStoreRiskCategory;

@@ -12,6 +12,13 @@ export interface Pagination {
   readonly hasMore?: boolean;
 }
 
+/** Of a back end that may not count: behind a full page there may be another one. */
+export function listPages(currentPage: number, pageSize: number, noOfRecords: number | undefined, rows: number) {
+  return noOfRecords === undefined
+    ? { currentPage, pageSize, hasMore: rows >= pageSize }
+    : countedPages(currentPage, pageSize, noOfRecords);
+}
+
 /** A list of counted records. An empty one has one page too. */
 export function countedPages(currentPage: number, pageSize: number, noOfRecords: number): Pagination {
   return { currentPage, pageSize, noOfRecords, noOfPages: Math.max(1, Math.ceil(noOfRecords / pageSize)) };

@@ -66,9 +66,8 @@ function readContent({ layout, widgets, linkedWidgets }: Readonly<Record<string,
 
 function readArea(area: unknown): AreaState {
   const { openedTabs, activeTab } = recordOf(area);
-  const known = Object.values(WidgetTypes);
-  const tabs = listOf(openedTabs).flatMap(id => known.find(type => type === id) ?? []);
-  return areaWith([...new Set(tabs)], activeTab as WidgetTypes | undefined);
+  const tabs = listOf(openedTabs).filter(id => typeof id === 'string'); // also those of other versions
+  return areaWith([...new Set(tabs as WidgetTypes[])], activeTab as WidgetTypes | undefined);
 }
 
 function isCustomWorkspace(value: unknown): value is SavedTabs['customWSs'][number] {

@@ -5,6 +5,7 @@ import { Router, provideRouter, withErrorBoundaries } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId, LinkColour } from '@app/constants/layouts';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { VIEW_LOADERS, ViewLoaders } from '@app/core/navigation/view-loaders';
@@ -142,6 +143,17 @@ describe('VeltaCustomLayoutComponent', () => {
     });
     await expect.poll(shown).toEqual(['watchList', 'news']);
     expect(workspace.widgets['widget1']).toEqual(areaWith([WatchList]));
+  });
+
+  it('leaves out what it does not have or may not show, without forgetting it', async () => {
+    const later = 'later' as WidgetTypes;
+    const workspace = await open('layout-1~1', { widget1: areaWith([later, News, Chart], later) });
+    await expect.poll(shown).toEqual(['news']);
+    TestBed.inject(EntitlementService).addEntitlement(News, 0);
+    await expect.poll(shown).toEqual(['chart']);
+    press('.x');
+    await expect.poll(() => find('app-init-widget')).toBeTruthy();
+    expect(workspace.widgets['widget1']?.openedTabs).toEqual([later, News]);
   });
 
   it('closes the option chain of a user who turns out not to trade options', async () => {

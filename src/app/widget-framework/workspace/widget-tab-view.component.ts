@@ -56,14 +56,20 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   /** One object that changes, shared with the other areas. */
   private readonly activeWSConfig = signal<WorkspaceConfig | undefined>(undefined, { equal: () => false });
   private readonly listening = new Subscription();
+  private ledTo: WidgetTypes | undefined;
 
+  /** As it is kept, also with widgets that only another version has, or that are refused at the moment. */
   private readonly area = computed(() => this.activeWSConfig()?.widgets[this.outletId ?? ''] ?? EMPTY_AREA);
-  readonly activeTabId = computed(() => this.area().activeTab);
+  private readonly openedTabs = computed(() => this.area().openedTabs.filter(id => id !== WidgetTypes.InitWidget));
   readonly tabs = computed(() =>
-    this.area().openedTabs.flatMap(id =>
-      id === WidgetTypes.InitWidget ? [] : (this.widgetLibraryService.getWidgetConfigsById(id) ?? []),
+    this.openedTabs().flatMap(id =>
+      this.viewAccess.isRefused(id) ? [] : (this.widgetLibraryService.getWidgetConfigsById(id) ?? []),
     ),
   );
+  readonly activeTabId = computed(() => {
+    const shown = this.tabs().map(({ id }) => id);
+    return areaWith(shown, this.area().activeTab).activeTab;
+  });
   readonly activeName = computed(() => {
     const active = this.tabs().find(({ id }) => id === this.activeTabId());
     return active ? this.texts[active.config.tooltip] : this.texts.ADD_WIDGET;
@@ -88,6 +94,12 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
       const lost = this.tabs().filter(({ id }) => this.widgetLibraryService.checkWidgetRemoveCondition(id));
       untracked(() => {
         for (const { id } of lost) this.removeTab(id);
+      });
+    });
+    effect(() => {
+      const id = this.activeTabId(); // another one when the widget has been refused since
+      untracked(() => {
+        if (id !== this.ledTo) this.lead(id);
       });
     });
   }
@@ -120,10 +132,11 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
 
   /** When the widget that is shown closes, the last of the others takes its place. */
   removeTab(id: WidgetTypes): void {
-    const openedTabs = this.tabs().flatMap(tab => (tab.id === id ? [] : tab.id));
+    const others = this.tabs().filter(tab => tab.id !== id);
     const wasActive = id === this.activeTabId();
     this.link(id, LinkColour.Off);
-    const area = areaWith(openedTabs, wasActive ? openedTabs.at(-1) : this.activeTabId());
+    const openedTabs = this.openedTabs().filter(tab => tab !== id);
+    const area = areaWith(openedTabs, wasActive ? others.at(-1)?.id : this.activeTabId());
     if (wasActive) this.show(area);
     else this.keep(area);
   }
@@ -156,18 +169,18 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   }
 
   private openTab(widget: VeltaWidget): void {
-    const openedTabs = this.tabs().map(tab => tab.id);
-    if (openedTabs.includes(widget.id)) this.onClick(widget);
-    else this.show(areaWith([...openedTabs, widget.id], widget.id));
+    if (this.tabs().includes(widget)) this.onClick(widget);
+    else this.show(areaWith([...this.openedTabs(), widget.id], widget.id));
   }
 
   private show(area: AreaState, parameters?: Params): void {
     this.keep(area);
-    this.lead(area.activeTab, parameters);
+    this.lead(this.activeTabId(), parameters);
   }
 
   private lead(id: WidgetTypes, parameters?: Params): void {
     const widget = this.widgetLibraryService.getWidgetConfigsById(id);
+    this.ledTo = id;
     if (widget && this.outletId) this.outlets.show(this.outletId, widget.config.url, parameters);
   }
 

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, filter, map, mergeMap } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { isFailedStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SearchType } from '@app/constants/market-screens';
@@ -141,6 +141,6 @@ export class VeltaSearchService {
 }
 
 function toSearchResult(answer: ParsedPriceAnswer): SearchResult {
-  const hasFailed = answer.STC === Number(PriceAnswerStatus.Failed);
+  const hasFailed = isFailedStatus(answer.STC);
   return hasFailed ? answer : { ...answer, searchType: SearchType.SymbolSearch };
 }

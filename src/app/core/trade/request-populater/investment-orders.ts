@@ -50,6 +50,7 @@ export function populateTopUpFundOrder(model: TradeRequestModel, order: OrderToS
   return {
     ...model,
     messageType: TradingRequestTypes.TopUpFundOrder,
+    orgClientOrderId: order.investmentId,
     ...fund(order),
     ...pick(order, 'investmentAmount', 'investmentId'),
   };

@@ -212,7 +212,7 @@ describe('TradeRequestPopulater', () => {
       'a fund by amount',
       { orderSubmissionType: Submission.TopUpFundOrder, investmentAmount: 500, investmentId: '9' },
       Type.TopUpFundOrder,
-      { PTF_ID: 'S1', SYM_CDE: '1010', EXG_CDE: 'GLF', SIDE: '1', INV_AMT: 500, INV_ID: '9' },
+      { PTF_ID: 'S1', SYM_CDE: '1010', EXG_CDE: 'GLF', SIDE: '1', INV_AMT: 500, INV_ID: '9', ORG_CL_ORD_ID: '9' },
     ],
     [
       'the sale of a bond position',

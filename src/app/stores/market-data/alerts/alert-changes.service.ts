@@ -4,12 +4,12 @@ import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { AlertRecord } from '@protocol/price/alert-records';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { PriceAnswerStatus, isFailedStatus, isGoodStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { generateKey } from '@app/core/formatting/keys';
+import { generateKey, generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
@@ -17,6 +17,7 @@ import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { alertsIn } from './alert-readers';
 import { alertsListParameters } from './alerts-list-request';
 
 /** More than a customer has of one type. */
@@ -42,12 +43,16 @@ export class AlertChanges {
   private readonly priceService = inject(PriceService);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly texts = injectTexts();
-  private readonly answers = new Subject<ParsedPriceAnswer>();
+  private readonly answers = new Subject<{ readonly token: string; readonly answer: ParsedPriceAnswer }>();
+  /** The changes whose answer isn't late yet, oldest first. */
+  private readonly waiting = new Set<string>();
   private lastNumber = 0;
 
   constructor() {
     inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Alerts, answer => {
-      this.answers.next(answer);
+      const token = this.questionOf(answer);
+      this.waiting.delete(token);
+      this.answers.next({ token, answer });
     });
   }
 
@@ -57,29 +62,40 @@ export class AlertChanges {
     if (!this.dataService.isReady(Channels.PriceMeta)) {
       return Promise.resolve({ kind: 'refused', reason: this.texts.ALERT_NOT_SENT });
     }
-    const token = generateKey(operation, ++this.lastNumber);
+    const token = generateKeyWithPipe(operation, ++this.lastNumber);
+    this.waiting.add(token);
     const answer = this.ask(token, { apm: { MTYPE: operation, PARAM } }).then(answer => answer && this.read(answer));
-    return inTime(answer, () => this.silence(answer));
+    return inTime(answer, () => {
+      this.waiting.delete(token);
+      return this.silence(answer);
+    });
   }
 
   /** Nothing when the back end doesn't tell. */
-  async activeAlerts(alertType: AlertTypeCode | undefined): Promise<readonly AlertRecord[] | undefined> {
+  async activeAlerts(alertType?: AlertTypeCode): Promise<readonly AlertRecord[] | undefined> {
     if (!this.dataService.isReady(Channels.PriceMeta)) return undefined;
     const request = alertsListParameters({ alertType, noOfRows: MANY }, this.clock.now(), this.dateTexts);
     // Another name than that of the list on screen, which must not take up this answer.
     const token = generateKey(AlertOperation.List, 'check', ++this.lastNumber);
     const answer = await inTime(this.ask(token, request), () => undefined);
-    return answer && answer.STC !== Number(PriceAnswerStatus.Failed) ? recordsIn(answer['CONTENT']) : undefined;
+    return answer && !isFailedStatus(answer.STC) ? alertsIn(answer['CONTENT']) : undefined;
   }
 
   private ask(token: string, parameters: PriceParameters): Promise<ParsedPriceAnswer | undefined> {
     const answers = this.answers.pipe(
-      filter(({ TKN }) => TKN?.[0] === token),
+      filter(each => each.token === token),
+      map(({ answer }) => answer),
       takeUntil(this.sessionEndService.ended),
     );
     const answer = firstValueFrom(answers, { defaultValue: undefined });
     this.priceService.ask(CommonDataRequestKind.Alerts, { ...parameters, token });
     return answer;
+  }
+
+  /** Some back ends name the kind of a change alone: then it is the oldest one that still waits. */
+  private questionOf({ TKN = [] }: ParsedPriceAnswer): string {
+    const token = generateKeyWithPipe(...TKN);
+    return [...this.waiting].find(each => each.startsWith(`${token}|`)) ?? token;
   }
 
   private silence(late: Promise<AlertAnswer | undefined>): AlertOutcome {
@@ -101,12 +117,12 @@ export function operationOf({ TKN }: ParsedPriceAnswer): AlertOperation {
   return (TKN?.[0] ?? '').split('~')[0] as AlertOperation;
 }
 
-/** Exactly one alert, or notification, has been changed. */
+/** Exactly one alert has been changed, or the notification noted. */
 export function isAccepted(answer: ParsedPriceAnswer): boolean {
-  if (answer.STC !== Number(PriceAnswerStatus.Good)) return false;
+  if (!isGoodStatus(answer.STC)) return false;
   switch (operationOf(answer)) {
     case AlertOperation.Acknowledge:
-      return typeof answer['notificationId'] === 'string';
+      return true;
     case AlertOperation.Delete: {
       const deleted = recordsIn<{ readonly status?: number }>(answer['DELETE']);
       return deleted.length === 1 && deleted[0]?.status === Number(PriceAnswerStatus.Good);

@@ -8,6 +8,7 @@ import {
   AlertUniverse,
 } from '@protocol/codes/alerts';
 import { TranslationKey } from '@app/core/localization/translations';
+import { AlertEntity } from './alert-entity';
 
 /** A code that the customer reads, or chooses, by its name. */
 export interface NamedCode<Code = string> {
@@ -24,7 +25,7 @@ export interface TickGroup {
 }
 
 /** Settings under the names by which they are stored. */
-export type AlertSettingValues = Readonly<Record<string, string | boolean>>;
+export type AlertSettingValues = Readonly<Record<string, string | boolean | undefined>>;
 
 /** A kind of alert. */
 export interface AlertCriterion extends NamedCode<AlertType> {
@@ -217,6 +218,11 @@ export const criterionList: readonly AlertCriterion[] = [
     ],
   },
 ];
+
+/** What another version has made can be read and deleted here, but not worded anew. */
+export function isKnownAlert({ type, alertUniverse }: AlertEntity): boolean {
+  return !!criterionOf(type) && ['', ...Object.values<string>(AlertUniverse)].includes(alertUniverse);
+}
 
 /** Undefined for a code that this version doesn't know. */
 export function criterionOf(code: AlertTypeCode): AlertCriterion | undefined {

@@ -1,4 +1,5 @@
-import { AlertTypeCode } from '@protocol/codes/alerts';
+import { AlertTypeCode, AlertUniverse } from '@protocol/codes/alerts';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { AlertNotificationRecord, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { readOccurrence, readSettings } from './alert-settings';
@@ -6,6 +7,19 @@ import { isPriceAlert } from './alert-type';
 
 /** Gives the name of a symbol. */
 export type DescribeSymbol = (exchangeCode: string, symbolCode: string) => string;
+
+/** An id or an exchange has either of two names. */
+type ListedAlert = AlertRecord & { readonly alertId?: string; readonly exchangeCode?: string };
+
+/** The alerts of an answer. */
+export function alertsIn(content: unknown): readonly AlertRecord[] {
+  return recordsIn<ListedAlert>(content).map(({ alertId, exchangeCode, ...record }) => ({
+    ...record,
+    alertID: record.alertID ?? alertId,
+    exchange: record.exchange ?? exchangeCode,
+    alertUniverse: record.alertUniverse ?? (record.symbolCode && AlertUniverse.Symbol),
+  }));
+}
 
 export function readAlert(record: AlertRecord, describeSymbol: DescribeSymbol): AlertEntity {
   const { exchange = '', symbolCode = '' } = record;

@@ -17,7 +17,7 @@ export function readSettings(values: string): AlertSettings {
 }
 
 /** An alert whose settings can't be read is still the user's to see and to delete. */
-export function settingsOf({ values }: { readonly values: string }): AlertSettings {
+export function settingsOf({ values = '' }: { readonly values?: string }): AlertSettings {
   return parseRecord(values) ?? {};
 }
 

@@ -57,12 +57,12 @@ describe('AlertsDataStore', () => {
     expect(sent()).toEqual([{ token: 'NOTIFLIST~true~1', pgi: 0, pgs: 9, apm: { MTYPE: 'NOTIFLIST', PARAM } }]);
   });
 
-  it('asks for active alerts of a type by the day, in the order of their ids', () => {
+  it('asks for active alerts of a type, however old they are, in the order of their ids', () => {
     store.requestAlertsList({ nextID: '17', alertType: AlertTypeCode.News, noOfRows: 10, pageIndex: 2 });
     const PARAM = {
       'NEXT-ID': '17',
       TYPE: 'NEWS',
-      'START-DATE': '20250304',
+      'START-DATE': '20000101',
       'END-DATE': '20250605',
       'SORT-ASC': true,
       'SORT-FIELD': 'alertId',
@@ -82,6 +82,16 @@ describe('AlertsDataStore', () => {
       { alertId: '91', shortDesc: 'Acme', type: 'PRICE', exchange: 'NSDQ', exchangeCode: 'NSDQ' },
     ]);
     expect(pages).toEqual([PAGE]);
+  });
+
+  it('reads alerts and their number under the other names that back ends give them', () => {
+    const counts: unknown[] = [];
+    store.$activeData.subscribe(({ paginationData }) => counts.push(paginationData?.totalElements));
+    const alert = { alertId: '91', symbolCode: 'ACME', exchangeCode: 'NSDQ', type: 'PRICE' };
+    for (const count of [{ NOR: 11 }, {}])
+      surroundings.receive({ ...ANSWER, ...count, TKN: 'LIST~', CONTENT: [alert] });
+    expect(store.getActiveAlertsList()).toMatchObject([{ alertId: '91', exchange: 'NSDQ', alertUniverse: 'symbol' }]);
+    expect(counts).toEqual([11, undefined]);
   });
 
   it.each([
@@ -104,13 +114,37 @@ describe('AlertsDataStore', () => {
       const [saved, updated] = [store.save(alert), store.update('7', alert)];
       const [save, update] = surroundings.requests.map(({ parameters }) => parameters);
       expect([save?.token, update?.token, update?.apm]).toEqual([
-        'SAVE~1',
-        'UPDATE~2',
-        { MTYPE: 'UPDATE', PARAM: { alertID: '7', ...alert } },
+        'SAVE|1',
+        'UPDATE|2',
+        { MTYPE: 'UPDATE', PARAM: { alertID: '7', alertId: '7', ...alert } },
       ]);
-      surroundings.receive({ ...ANSWER, TKN: 'UPDATE~2', STC: -1, DSC: 'Gone' });
-      surroundings.receive({ ...ANSWER, TKN: 'SAVE~1', CONTENT: [{ alertID: '8' }] });
+      surroundings.receive({ ...ANSWER, TKN: 'UPDATE|2', STC: -1, DSC: 'Gone' });
+      surroundings.receive({ ...ANSWER, TKN: 'SAVE|1', CONTENT: [{ alertID: '8' }] });
       expect([await saved, await updated]).toEqual([{ kind: 'done' }, { kind: 'refused', reason: 'Gone' }]);
+    });
+
+    it('and takes an answer that names the kind alone for the oldest change of that kind', async () => {
+      const [first, second] = [store.save(alert), store.save({ ...alert, symbolCode: 'ACME' })];
+      surroundings.receive({ ...ANSWER, TKN: 'SAVE', CONTENT: [{}] });
+      surroundings.receive({ ...ANSWER, TKN: 'SAVE', STC: 500 });
+      expect([await kindOf(first), await kindOf(second)]).toEqual(['done', 'refused']);
+    });
+
+    it('that watches a list which has a new name, and keeps whatever else it says', async () => {
+      const renaming = store.followRenamedList('Mine', 'Ours');
+      const values = (...watchLists: string[]) => JSON.stringify({ watchLists, later: 1 });
+      const CONTENT = [
+        { alertId: '3', type: 'NEW_KIND', values: values('Mine', 'Banks') },
+        { alertId: '4', type: 'PRICE', values: values('Banks') },
+      ];
+      surroundings.receive({ ...ANSWER, TKN: sent()[0]?.token, CONTENT });
+      await vi.waitFor(() => {
+        expect(sent()).toHaveLength(2);
+      });
+      const changed = { alertID: '3', type: 'NEW_KIND', values: values('Ours', 'Banks') };
+      expect(sent()[1]?.apm).toMatchObject({ MTYPE: 'UPDATE', PARAM: changed });
+      surroundings.receive({ ...ANSWER, TKN: 'UPDATE', CONTENT: [{}] });
+      expect(await renaming).toBe(true);
     });
 
     it('and calls it unknown when nobody answers, until somebody does', async () => {
@@ -119,7 +153,7 @@ describe('AlertsDataStore', () => {
       vi.advanceTimersByTime(10_000);
       const outcome = await saving;
       expect(outcome).toMatchObject({ kind: 'unknown', reason: 'ALERT_OUTCOME_UNKNOWN' });
-      surroundings.receive({ ...ANSWER, TKN: 'SAVE~1', CONTENT: [{}] });
+      surroundings.receive({ ...ANSWER, TKN: 'SAVE|1', CONTENT: [{}] });
       expect(outcome?.kind === 'unknown' && (await outcome.late)).toEqual({ kind: 'done' });
       vi.useRealTimers();
     });
@@ -131,7 +165,12 @@ describe('AlertsDataStore', () => {
       'once, when it is tried again without an answer to the first try: $isThere',
       async ({ isThere, then, outcome }) => {
         vi.useFakeTimers();
-        const wanted = { ...alert, symbolCode: 'ACME', values: '{"field":"LAST","value":105}' };
+        const wanted = {
+          ...alert,
+          symbolCode: 'ACME',
+          alertUniverse: 'symbol',
+          values: '{"field":"LAST","value":105}',
+        };
         const first = store.save(wanted);
         vi.advanceTimersByTime(10_000);
         await first;
@@ -204,9 +243,11 @@ describe('AlertsDataStore', () => {
     expect(store.getNotificationList()).toEqual([]);
   });
 
-  it('reports a notification that was opened, but no refusal', () => {
-    surroundings.receive({ ...ANSWER, TKN: 'NOTIFACK', notificationId: '5' });
+  it('reports a notification that was opened, but no refusal', async () => {
+    const opening = ['5', '6'].map(id => store.acknowledge(id));
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIFACK' });
     surroundings.receive({ ...ANSWER, TKN: 'NOTIFACK', STC: -1 });
+    await Promise.all(opening);
     expect(states.slice(1).map(({ responseData }) => responseData)).toEqual([
       { isAcknowledgementSuccess: true, notoficationId: '5' },
     ]);

@@ -6,10 +6,11 @@ import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { NotificationKind } from '@protocol/codes/notifications';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
-import { AlertNotificationRecord, AlertPage, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { AlertNotificationRecord, AlertPage, AlertPushRecord } from '@protocol/price/alert-records';
+import { isFailedStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { recordsIn } from '@protocol/price/answer-sections';
+import { isObject } from '@protocol/json';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -34,8 +35,9 @@ import { isKnownText } from '../quotes/unset-values';
 import { AlertChanges, AlertOutcome, isAccepted, operationOf } from './alert-changes.service';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { alertLines, listName } from './alert-lines';
-import { DescribeSymbol, readAlert, readNotification, readPush } from './alert-readers';
+import { DescribeSymbol, alertsIn, readAlert, readNotification, readPush } from './alert-readers';
 import { AlertsListRequest, alertsListParameters } from './alerts-list-request';
+import { settingsOf } from './alert-settings';
 import { isPriceAlert } from './alert-type';
 import { LatestRequests } from './latest-requests';
 import { AlertDraft, NewAlerts } from './new-alerts.service';
@@ -44,8 +46,8 @@ export interface AlertsListState {
   readonly isDataLoaded: boolean;
   /** Operation and seen flag, joined by "~". */
   readonly token?: string;
-  /** Missing when the answer has no pages. */
-  readonly paginationData?: AlertPage;
+  /** Missing when the back end doesn't count. */
+  readonly paginationData?: Partial<AlertPage> | undefined;
   /** The back end has no list to give, and why. */
   readonly failure?: { readonly kind: 'refused'; readonly reason: string };
 }
@@ -222,17 +224,39 @@ export class AlertsDataStore extends signalFields(screenFields) {
     return this.settle(this.newAlerts.create(alert));
   }
 
-  update(alertID: string, alert: AlertDraft): Promise<AlertOutcome | undefined> {
-    return this.settle(this.alertChanges.send(AlertOperation.Update, { alertID, ...alert }));
+  update(alertId: string, alert: AlertDraft): Promise<AlertOutcome | undefined> {
+    return this.settle(this.alertChanges.send(AlertOperation.Update, { ...idOf(alertId), ...alert }));
   }
 
-  delete({ alertId: alertID }: AlertEntity): Promise<AlertOutcome | undefined> {
-    return this.settle(this.alertChanges.send(AlertOperation.Delete, { alertID }));
+  delete({ alertId }: AlertEntity): Promise<AlertOutcome | undefined> {
+    return this.settle(this.alertChanges.send(AlertOperation.Delete, idOf(alertId)));
   }
 
   /** The user has opened a notification. */
-  acknowledge(notificationId: string): Promise<AlertOutcome | undefined> {
-    return this.alertChanges.send(AlertOperation.Acknowledge, { notificationId });
+  async acknowledge(notificationId: string): Promise<AlertOutcome | undefined> {
+    const outcome = await this.alertChanges.send(AlertOperation.Acknowledge, { notificationId });
+    const note = (answer: AlertOutcome | undefined) => {
+      if (answer?.kind !== 'done') return;
+      const responseData = { isAcknowledgementSuccess: true, notoficationId: notificationId };
+      this._$dataLoaded.next({ isDataLoaded: true, responseData });
+    };
+    if (outcome?.kind === 'unknown') void outcome.late.then(note);
+    else note(outcome);
+    return outcome;
+  }
+
+  /** Alerts know a watchlist by its name. False when one of them may still have the former name. */
+  async followRenamedList(formerName: string, name: string): Promise<boolean> {
+    const alerts = await this.alertChanges.activeAlerts();
+    const outcomes = await Promise.all(
+      (alerts ?? []).flatMap(({ alertID, ...alert }) => {
+        const settings = settingsOf(alert);
+        if (!settings.watchLists?.includes(formerName)) return [];
+        const watchLists = settings.watchLists.map(each => (each === formerName ? name : each));
+        return [this.update(alertID, { ...alert, values: JSON.stringify({ ...settings, watchLists }) })];
+      }),
+    );
+    return !!alerts && outcomes.every(outcome => outcome?.kind === 'done');
   }
 
   /** Tells the user whether his change of an alert has been taken. */
@@ -289,8 +313,8 @@ export class AlertsDataStore extends signalFields(screenFields) {
     const token = this.latestLists.read(answer.TKN?.[0] ?? '');
     if (token === undefined) return; // the user has asked for another list since
     const state: AlertsListState = {
-      ...{ isDataLoaded: true, token, paginationData: answer['PAGE'] as AlertPage },
-      ...(answer.STC === Number(PriceAnswerStatus.Failed) && { failure: this.failureOf(answer) }),
+      ...{ isDataLoaded: true, token, paginationData: pageOf(answer) },
+      ...(isFailedStatus(answer.STC) && { failure: this.failureOf(answer) }),
     };
     const operation = operationOf(answer);
     switch (operation) {
@@ -308,8 +332,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
         this.refreshLists();
         break;
       case AlertOperation.Acknowledge:
-        this.processAcknowledgement(answer, state);
-        break;
+        break; // whoever has asked tells
       case AlertOperation.Save:
       case AlertOperation.Update:
       case AlertOperation.Delete:
@@ -326,14 +349,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   }
 
   private processActiveAlerts({ CONTENT }: ParsedPriceAnswer): void {
-    const records = recordsIn<AlertRecord>(CONTENT);
-    this.activeAlertArray = records.map(record => readAlert(record, this.describeSymbol));
-  }
-
-  private processAcknowledgement(answer: ParsedPriceAnswer, state: AlertsListState): void {
-    if (!isAccepted(answer)) return;
-    const notoficationId = String(answer['notificationId']);
-    this._$dataLoaded.next({ ...state, responseData: { isAcknowledgementSuccess: true, notoficationId } });
+    this.activeAlertArray = alertsIn(CONTENT).map(record => readAlert(record, this.describeSymbol));
   }
 
   private refreshLists(): void {
@@ -365,4 +381,14 @@ export class AlertsDataStore extends signalFields(screenFields) {
     this.lastActiveRequest = undefined;
     this._$dataLoaded.next({ isDataLoaded: false });
   }
+}
+
+/** Lists and notifications name it apart. */
+function idOf(alertId: string): object {
+  return { alertID: alertId, alertId };
+}
+
+function pageOf({ PAGE, NOR }: ParsedPriceAnswer): Partial<AlertPage> | undefined {
+  if (isObject(PAGE)) return PAGE;
+  return NOR === undefined ? undefined : { totalElements: NOR };
 }

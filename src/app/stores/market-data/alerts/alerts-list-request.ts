@@ -20,12 +20,16 @@ export interface AlertsListRequest {
 }
 
 const PERIOD_MONTHS = 3;
+/** Before there were any: as long as an alert is active, the customer can find it and end it. */
+const FIRST_DAY = Date.UTC(2000, 0, 1);
 const MINUTE_PATTERN = 'YYYYMMDDHHmm';
 const MOMENT_PATTERN = 'YYYYMMDDHHmmss';
 
 export function alertsListParameters(request: AlertsListRequest, now: number, dateTexts: DateTexts): PriceParameters {
   const { isNotificationList = false, isSeen = false, nextID, alertType, noOfRows, pageIndex = 0 } = request;
-  const start = readDate(subMonthsFromDate(writeDate(now, MINUTE_PATTERN), PERIOD_MONTHS), MINUTE_PATTERN);
+  const start = isNotificationList
+    ? readDate(subMonthsFromDate(writeDate(now, MINUTE_PATTERN), PERIOD_MONTHS), MINUTE_PATTERN)
+    : FIRST_DAY;
   const write = (time: number) =>
     isNotificationList ? dateTexts.formatJSDate(new Date(time), MOMENT_PATTERN) : dateTexts.getStringDate(time);
   const operation = isNotificationList ? AlertOperation.NotificationList : AlertOperation.List;

@@ -3,7 +3,7 @@ import { BehaviorSubject, Observable, ReplaySubject, Subject, filter, take } fro
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { ChartPeriod } from '@protocol/codes/market-data';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { isFailedStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
@@ -219,7 +219,7 @@ export class ChartDataStore {
     const series = this.series.findForAnswer(symbolKey(...exgSym), id);
     if (!(series instanceof HistorySeries)) return;
     const { number, isLast } = readWindowToken(window);
-    const isFailure = STC === Number(PriceAnswerStatus.Failed);
+    const isFailure = isFailedStatus(STC);
     const candles = isFailure ? null : this.formatChartData(recordsIn(HIST), exgSym, true, MilliSecondPerDay);
     const history = series.takeWindow(number, isLast, candles);
     if (!history) return;
@@ -250,7 +250,7 @@ export class ChartDataStore {
   }
 
   private addTodayPoint(series: ChartSeries | undefined, frequency: string, answer: ParsedPriceAnswer): void {
-    if (!series || answer.STC === Number(PriceAnswerStatus.Failed)) return;
+    if (!series || isFailedStatus(answer.STC)) return;
     const last = series.candles.at(-1);
     const points = [...recordsIn<ReceivedPoint>(answer['HIST']), ...recordsIn<ReceivedPoint>(answer['REMAIN'])];
     const point = last && calculateLastPoint(points, last, frequency, this.datesOf(symbolOf(series), true));
@@ -265,7 +265,7 @@ export class ChartDataStore {
   /** After a failure the chart keeps what it has. */
   private publishIntraday(series: ChartSeries | undefined, { HIST, REMAIN, STC }: ParsedPriceAnswer): void {
     if (!series) return;
-    if (STC === Number(PriceAnswerStatus.Failed)) {
+    if (isFailedStatus(STC)) {
       series.publish(series.candles.length ? series.candles : missingCandles);
       return;
     }

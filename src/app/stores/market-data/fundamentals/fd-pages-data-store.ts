@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { isGoodStatus } from '@protocol/price/answer';
 import * as records from '@protocol/price/fundamentals-records';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -148,7 +148,7 @@ export class FdPagesDataStore {
 
   private processAnswer(answer: ParsedPriceAnswer): void {
     const key = answer.TKN?.[1] ?? '';
-    const isGood = answer.STC === undefined || answer.STC === Number(PriceAnswerStatus.Good);
+    const isGood = isGoodStatus(answer.STC);
     if (isGood) this.processSegments(answer, key);
     this.pages.take(key, answer.STC, () => undefined);
     if (key !== '' && key === this.currentSymbol) this.dataLoadedObserver.next(isGood);

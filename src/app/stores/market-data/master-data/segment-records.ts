@@ -52,7 +52,7 @@ export interface RegionRecord {
   readonly id: string;
   readonly description: string;
   /** Country codes joined by ",". */
-  readonly countryList: string;
+  readonly countryList?: string;
 }
 
 export interface CurrencyRecord {
@@ -111,7 +111,7 @@ export interface NewsCategoryRecord extends DescriptionRecord {
 /** A watchlist that the brokerage offers to everybody. */
 export interface DefinedWatchlistRecord extends DescriptionRecord {
   readonly id: string;
-  readonly countryCode: string;
+  readonly countryCode?: string;
 }
 
 export interface WatchlistTickersRecord {

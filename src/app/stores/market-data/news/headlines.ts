@@ -19,14 +19,27 @@ export type HeadlinePage = `${number}`;
 export class Headlines {
   /** How many there are in all. */
   total = 0;
+  private pageCount = 0;
+  /** The pages that are under way. */
+  private awaited: readonly number[] = [];
 
-  constructor(
-    readonly items: readonly NewsAnnouncementEntity[],
-    private readonly pageSize: number,
-  ) {}
+  constructor(readonly items: readonly NewsAnnouncementEntity[]) {}
 
-  /** Undefined when everything is there. */
+  /** Undefined when everything is there. New headlines on top move the others to later pages, so none is left out. */
   get nextPage(): HeadlinePage | undefined {
-    return this.items.length < this.total ? `${Math.ceil(this.items.length / this.pageSize)}` : undefined;
+    return this.items.length < this.total ? `${this.pageCount}` : undefined;
+  }
+
+  /** Whoever asks for the first page asks for all of them again. */
+  await(pages: readonly number[]): void {
+    this.awaited = pages.includes(0) ? pages : [...this.awaited, ...pages];
+    this.pageCount = Math.max(this.pageCount, ...pages.map(page => page + 1));
+  }
+
+  /** Answers come in the order of the questions, and need not tell which page they are. */
+  takeNext(): number | undefined {
+    const [page] = this.awaited;
+    this.awaited = this.awaited.slice(1);
+    return page;
   }
 }

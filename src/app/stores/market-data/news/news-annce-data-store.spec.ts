@@ -85,6 +85,38 @@ describe('NewsAnnceDataStore', () => {
     expect(items[1]).toBe(two);
   });
 
+  it('leaves no headline out when new ones have come before the next page is wanted', () => {
+    const { headlines } = store;
+    const list = headlines.get(question('All'), ['0']);
+    // The newest comes first; the last one of a page is sent twice.
+    const page = (newest: number) =>
+      Array.from({ length: 20 }, (_, place) => String(newest - place)).map(id => ({ id, title: id }));
+    const receive = (newest: number) => {
+      surroundings.receive(news(...page(newest), { id: String(newest - 19), title: 'again' }));
+    };
+    receive(100);
+    surroundings.clock.time += 300_000;
+    headlines.get(question('All'));
+    receive(103);
+    expect([list.items.length, list.nextPage]).toEqual([23, '1']);
+    headlines.get(question('All'), ['1']);
+    receive(83);
+    expect(list.items.map(({ id }) => Number(id))).toEqual(Array.from({ length: 40 }, (_, place) => 103 - place));
+    expect(list.items.every(({ heading }) => !!heading)).toBe(true);
+
+    surroundings.clock.time += 300_000;
+    headlines.get(question('All'));
+    receive(200);
+    receive(180);
+    expect([list.items.length, list.items.at(-1)?.id, list.nextPage]).toEqual([40, '161', '2']);
+  });
+
+  it('says that there is nothing, in whichever way the back end tells so', () => {
+    store.headlines.get(question('All'), ['0']);
+    surroundings.receive({ ...news(), NOR: undefined });
+    expect(store.headlines.stateOf(question('All'))).toBe('none');
+  });
+
   it('takes an answer without items for the kind of list that waits for it', () => {
     const { headlines } = store;
     headlines.get(question('GLF'), ['0']);

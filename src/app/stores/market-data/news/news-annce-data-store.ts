@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { textOf } from '@protocol/json';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { PriceAnswerStatus, isGoodStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { AnnouncementRecord, NewsRecord } from '@protocol/price/news-records';
@@ -66,9 +66,10 @@ export class NewsAnnceDataStore extends BaseDataStore {
     create: ({ kind, token }: HeadlineQuestion) => {
       const items = this.getContent(kind, token);
       items.length = 0; // its pages count from here on
-      return new Headlines(items, this.pageSize);
+      return new Headlines(items);
     },
     ask: (question, _key, pages: readonly HeadlinePage[]) => {
+      this.headlines.find(question)?.await(pages.map(Number));
       for (const page of pages) this.requestHeadlines(question, Number(page));
     },
     keepMs: TimeIntervals.FiveMinutes,
@@ -129,21 +130,19 @@ export class NewsAnnceDataStore extends BaseDataStore {
 
   processNewsBacklogData(answer: ParsedPriceAnswer): void {
     this.guard('Process News Backlog  Data Failed', () => {
-      const list = this.getContent(NewsType.News, tokenOf(answer));
       const records = recordsIn<NewsRecord>(answer['NEWS_SEARCH']);
-      if (answer.PGI === 0) beginWith(list, records);
+      const list = this.beginPage(NewsType.News, answer, records);
       for (const item of records) this.processNewsItem(list, item, true);
-      this.takePage(NewsType.News, answer);
+      this.takePage(NewsType.News, answer, records.length);
     });
   }
 
   processAnnceBacklogData(answer: ParsedPriceAnswer): void {
     this.guard('Process Announcement Backlog  Data Failed', () => {
-      const list = this.getContent(NewsType.Ann, tokenOf(answer));
       const records = recordsIn<AnnouncementRecord>(answer['ANNS']);
-      if (answer.PGI === 0) beginWith(list, records);
+      const list = this.beginPage(NewsType.Ann, answer, records);
       for (const item of records) this.processAnnceItem(list, item, true);
-      this.takePage(NewsType.Ann, answer);
+      this.takePage(NewsType.Ann, answer, records.length);
     });
   }
 
@@ -245,17 +244,32 @@ export class NewsAnnceDataStore extends BaseDataStore {
     });
   }
 
-  /** A list may end sooner than its first page has said. */
-  private takePage(kind: HeadlineQuestion['kind'], answer: ParsedPriceAnswer): void {
-    const { NOR = 0, STC } = answer;
-    this.headlines.take(headlinesKey({ kind, token: tokenOf(answer) }), STC, list => {
-      list.total = STC === Number(PriceAnswerStatus.NoData) ? list.items.length : NOR;
+  /** Gives the list in which the page belongs. */
+  private beginPage(
+    kind: HeadlineQuestion['kind'],
+    answer: ParsedPriceAnswer,
+    records: readonly { readonly id: string }[],
+  ): NewsAnnouncementEntity[] {
+    const token = tokenOf(answer);
+    const list = this.getContent(kind, token);
+    const next = this.headlines.find({ kind, token, parameters: {} })?.takeNext();
+    if ((answer.PGI ?? next) === 0 && records.length) beginWith(list, records);
+    return list;
+  }
+
+  /** A list may end sooner than its first page has said, and with it in whichever way. */
+  private takePage(kind: HeadlineQuestion['kind'], answer: ParsedPriceAnswer, count: number): void {
+    const token = tokenOf(answer);
+    const { length } = this.getContent(kind, token);
+    const { NOR = count < this.pageSize ? length : Infinity, STC } = answer;
+    const status = length || !isGoodStatus(STC) ? STC : PriceAnswerStatus.NoData;
+    this.headlines.take(headlinesKey({ kind, token }), status, list => {
+      list.total = count ? NOR : length;
     });
   }
 
   private takeMissingDetail(type: ContentType, answer: ParsedPriceAnswer): void {
-    const { STC = Number(PriceAnswerStatus.Good) } = answer;
-    const status = STC === Number(PriceAnswerStatus.Good) ? PriceAnswerStatus.NoData : STC;
+    const status = isGoodStatus(answer.STC) ? PriceAnswerStatus.NoData : answer.STC;
     this.details.take(detailKey({ id: tokenOf(answer), type }), status, () => undefined);
   }
 
@@ -332,12 +346,16 @@ function merge(
   return item;
 }
 
-/** A first page that has come again: what is new stands on top, and what is known stays the same item. */
+/**
+ * A first page that has come again: what is new stands on top, and what is known stays the same item. When nothing is
+ * known, there may be others before the rest, so the list begins anew.
+ */
 function beginWith(list: NewsAnnouncementEntity[], page: readonly { readonly id: string }[]): void {
   const known = new Map(list.map(item => [item.id, item]));
-  const items = page.map(({ id }) => known.get(id) ?? new NewsAnnouncementEntity({ id }));
-  const isOnPage = new Set(page.map(({ id }) => id));
-  list.splice(0, Infinity, ...items, ...list.filter(({ id }) => !isOnPage.has(id)));
+  const ids = new Set(page.map(({ id }) => id));
+  const items = Array.from(ids, id => known.get(id) ?? new NewsAnnouncementEntity({ id }));
+  const isJoined = items.some(item => list.includes(item));
+  list.splice(0, Infinity, ...items, ...(isJoined ? list.filter(({ id }) => !ids.has(id)) : []));
 }
 
 function tokenOf({ TKN }: ParsedPriceAnswer): string {

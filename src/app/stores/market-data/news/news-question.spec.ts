@@ -16,7 +16,7 @@ describe('newsQuestion', () => {
 
   it.each([
     { place: world, choice: {}, asked: { SRC: ['SIM', 'GWIRE'] } },
-    { place: world, choice: { source: 'SIM' }, asked: { SRC: ['SIM'] } },
+    { place: world, choice: { source: 'SIM' }, asked: { SRC: 'SIM' } },
     {
       place: world,
       choice: { categories: ['COMP', 'MKT'], countries: ['KW', 'SA'] },

@@ -60,7 +60,7 @@ export function newsQuestion(place: NewsPlace, choice: NewsChoice, surroundings:
   const ownPeriod = choice.from || choice.to ? [period.SD, period.ED] : [];
   const wanted = [text, source, categories.join(','), countries.join(','), language, ownPeriod.join('-')];
   const filters = {
-    SRC: source ? [source] : surroundings.sources,
+    SRC: source || surroundings.sources,
     ...(categories.length && { CATC: categories.join(',') }),
     ...(countries.length && { COUNTRY_LIST: countries.join(',') }),
   };

@@ -1,5 +1,5 @@
 import { CommonDataTokens } from '@protocol/codes/common-data';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { isGoodStatus } from '@protocol/price/answer';
 import { symbolsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { CacheCategory } from '@app/core/cache/cache-category';
@@ -44,7 +44,7 @@ const none: readonly CachedAnswer[] = [];
 /** What the device keeps of an answer, so that it need not be asked for again. Failures are not kept. */
 export function cachedAnswers(answer: ParsedPriceAnswer): readonly CachedAnswer[] {
   const keep = keepers.get(answer.MT);
-  if (!keep || (answer.STC !== undefined && answer.STC !== Number(PriceAnswerStatus.Good))) return none;
+  if (!keep || !isGoodStatus(answer.STC)) return none;
   return keep(answer, answer.TKN?.[0] ?? '');
 }
 

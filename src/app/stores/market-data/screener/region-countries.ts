@@ -29,7 +29,9 @@ export function regionCountries({ countryCodes, regions, countryNames, allTitle 
   const found = new Map<string, ScreenerRegion>();
   for (const code of new Set(countryCodes)) {
     const country = { id: code.toLowerCase(), title: countryNames[code] ?? code };
-    const holders = regions.filter(({ countryList }) => countryList.split(',').some(each => each.trim() === code));
+    const holders = regions.filter(({ countryList }) =>
+      (countryList ?? '').split(',').some(each => each.trim() === code),
+    );
     for (const { id, description } of holders) {
       if (!found.has(id)) found.set(id, { id, desc: description, countries: [] });
       found.get(id)?.countries.push(country);

@@ -135,6 +135,7 @@ describe('ScreenerDataStore', () => {
       EXG: [exchange('A', 'KW'), exchange('B', 'US'), exchange('C', 'US'), exchange('D', 'AE')],
       CNT: [{ countryCode: 'US', countryName: 'United States' }],
       RD: [
+        { id: '0', description: 'Nowhere' },
         { id: '1', description: 'America', countryList: 'US,CA' },
         { id: '2', description: 'Gulf', countryList: 'KW, AE' },
       ],

@@ -34,7 +34,7 @@ describe('ScreenerSearch', () => {
   it('keeps the rows when another page is refused, and asks for it again', () => {
     answer(found('A', 120));
     search.show(1);
-    answer({ STC: -1, DSC: 'closed' });
+    answer({ STC: 500, DSC: 'closed' });
     expect([search.state(), search.page()?.currentPage]).toEqual([{ kind: 'refused', reason: 'closed' }, 1]);
     search.show();
     answer(found('B', 120));

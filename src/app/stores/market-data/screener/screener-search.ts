@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { PriceAnswerStatus } from '@protocol/price/answer';
+import { isFailedStatus } from '@protocol/price/answer';
 import { UserSettings } from '@app/config/user-settings';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { AnswerState } from '../asked-once';
@@ -80,7 +80,7 @@ export class ScreenerSearch {
     if (!this.asked) return;
     const { PAGE_INDEX } = this.asked;
     const lastPage = Math.max(0, Math.ceil(noOfRecords / screenerPageSize) - 1);
-    if (STC === Number(PriceAnswerStatus.Failed)) {
+    if (isFailedStatus(STC)) {
       this.answer.set(DSC ? { kind: 'refused', reason: DSC } : 'failed');
     } else if (PAGE_INDEX > lastPage) {
       this.show(lastPage); // fewer symbols match than before

@@ -24,7 +24,7 @@ import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { holdingKind, isToldAsWhole } from '../holdings/holding-kind';
 import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { HoldingConversions } from '../portfolio/holding-conversions.service';
+import { FullConversion, HoldingConversions } from '../portfolio/holding-conversions.service';
 import { chartPoints } from './chart-points';
 import { DividendRow, dividendRow, dividendSymbol } from './dividend-rows';
 import { PortfolioPerformanceData } from './portfolio-performance-data';
@@ -75,6 +75,9 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
 
   /** That so many bonds have earned since their last coupon; 0 for everything else. */
   abstract interestOf(exgSym: SymbolPair, quantity: number, currency: string): number;
+
+  /** At which bonds that are held now were bought, in per cent and without interest, like their market price. */
+  abstract averagePriceOf(bond: SymbolPair): number | undefined;
 
   /**
    * The period of the statement ends today, so that holdings count as the market values them now. Screens set it with each
@@ -275,7 +278,18 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     if (isBond && !row.isin) return row;
     const conversion = this.conversions.ofPrice(stock, currency);
     const price = fullValues || isToldAsWhole(stock) ? 0 : this.priceOf(row, isBond);
-    if (!price) return convertResults(row, conversion, true);
+    const results = price ? this.liveResults(row, price, conversion, currency) : convertResults(row, conversion, true);
+    if (!isBond) return results;
+    const avgCost = this.averagePriceOf([row.exchange, row.symbol]) ?? toNumber(row.avgCost);
+    return { ...results, avgCost, endPrice: price || toNumber(row.endPrice) };
+  }
+
+  private liveResults(
+    row: PositionPnLRecord,
+    price: number,
+    conversion: FullConversion,
+    currency: string,
+  ): PositionPnLRecord {
     const live = withLiveEnd(convertResults(row, conversion, false), price, conversion);
     return withInterest(live, this.interestOf([row.exchange, row.symbol], toNumber(row.endQuantity), currency));
   }

@@ -1,3 +1,4 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { TradeResultRecord } from '@protocol/trade/report-records';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
@@ -36,7 +37,8 @@ export interface TradeRow {
   readonly mtmPL: number;
 }
 
-const amounts = ['proceeds', 'tPrice', 'cPrice', 'commFee', 'basis', 'realizedPL', 'mtmPL'] as const;
+const amounts = ['proceeds', 'commFee', 'basis', 'realizedPL', 'mtmPL'] as const;
+const prices = ['tPrice', 'cPrice'] as const;
 
 export interface TradeSurroundings {
   readonly stock: StockEntity;
@@ -82,8 +84,10 @@ function tradeMoney(record: TradeResultRecord, quantity: number, lastTradePrice:
   };
 }
 
-/** A copy of the row in another currency, which is worth `rate` of its own. */
+/** A copy of the row in another currency, which is worth `rate` of its own. Bonds are priced in per cent. */
 export function convertTradeRow(row: TradeRow, rate: number): TradeRow {
-  const converted = amounts.map(name => [name, convertAmount(row[name], rate)]);
+  const isInPercent = row.astClsCode === Number(AssetClassTypes.FixedIncome);
+  const names = isInPercent ? amounts : [...amounts, ...prices];
+  const converted = names.map(name => [name, convertAmount(row[name], rate)]);
   return { ...row, ...Object.fromEntries(converted) } as TradeRow;
 }

@@ -1,6 +1,6 @@
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { convertAmount, sumOf, valueAtPrice } from '../money/amounts';
+import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { HoldingFields } from './holding-fields';
 import { isCurrencyPair, kindOfHolding } from './holding-kind';
 import { marketPriceOf } from './market-price';
@@ -56,6 +56,14 @@ export function costValueOf(
     case 'traded':
       return valueAtPrice(holding.qty, holding.avgCost, { unit: stock?.lotSize, rate });
   }
+}
+
+/**
+ * What was paid for a bond, in per cent of its face value and without interest, as it is quoted. Where the back end doesn't
+ * tell it, the whole cost stands in.
+ */
+export function paidPriceOf({ avgCost, totalCost, investmentAmount }: HoldingFields): number {
+  return avgCost || percentageOf(totalCost, investmentAmount);
 }
 
 /** What a unit of the position is valued with. */

@@ -57,7 +57,9 @@ export class TradeSessionLoader {
     inject(AccountSummaryDataStore);
     inject(ExchangeRateDataStore);
     inject(MarginableSymbols);
-    inject(OrderListDataStore);
+    inject(OrderListDataStore).doubts.subscribe(() => {
+      this.askForOrders();
+    });
     inject(PortfolioDataStore);
     inject(RecurringPaymentDataStore);
     inject(TradeMasterDataStore);
@@ -79,15 +81,19 @@ export class TradeSessionLoader {
     if (this.userState.getTradeDetails().userId !== userId) return; // he has left meanwhile
     for (const { masterDataType, version } of files) this.ask(TradeRequests.TradeMasterData, masterDataType, version);
     this.accountInquiries.load();
-    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
+    this.askForOrders();
     this.ask(TradeRequests.GetRecurringPaymentExists);
     this.ask(TradeRequests.PasswordPolicy, PasswordPolicyScope.All);
   }
 
   /** After a lost line: what may have changed meanwhile. */
   reload(): void {
-    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
+    this.askForOrders();
     this.accountInquiries.load();
+  }
+
+  private askForOrders(): void {
+    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
   }
 
   /** The files of master data that the device lacks or has in another version. */

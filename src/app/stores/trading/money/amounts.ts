@@ -1,4 +1,4 @@
-import { roundNumber } from '@app/core/formatting/number-text';
+import { getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
 
 /** Digits of a double that survive a few sums and products. */
 const RELIABLE_DIGITS = 14;
@@ -56,4 +56,10 @@ export function percentageOf(part: number, whole: number): number {
 
 export function roundAmount(amount: number, decimals: number): number {
   return Number(roundNumber(tidyAmount(amount), decimals));
+}
+
+/** Why an amount can't leave as it was typed, as the key of its text: another one would be booked than is read. */
+export function amountFault(amount: number, decimals: number): 'AMOUNT_TOO_FINE' | 'NUMBER_TOO_LARGE' | undefined {
+  if (amount * 10 ** decimals > Number.MAX_SAFE_INTEGER) return 'NUMBER_TOO_LARGE';
+  return getNumberOfDecimalPlaces(amount) > decimals ? 'AMOUNT_TOO_FINE' : undefined;
 }

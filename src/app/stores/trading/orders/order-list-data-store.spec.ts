@@ -102,6 +102,17 @@ describe('OrderListDataStore', () => {
     expect(log).toContain('After delete order list entry count 3');
   });
 
+  it('lets an order at work stand that is called refused, as its cancellation may be, until a list says so', () => {
+    let doubts = 0;
+    store.doubts.subscribe(() => doubts++);
+    receiveList(order('1'), order('2', { orderStatus: PENDING_NEW }));
+    for (const id of ['1', '2']) receiveUpdate(order(id, { orderStatus: REJECTED }));
+    const statuses = () => ['1', '2'].map(id => store.getOrderDetail(id).orderStatus);
+    expect([statuses(), doubts]).toEqual([[QUEUED, REJECTED], 1]);
+    receiveList(order('1', { orderStatus: REJECTED }));
+    expect(statuses()).toEqual([REJECTED, REJECTED]);
+  });
+
   it('is not taken back by a list that has been on its way for long', () => {
     const late = [order('1', { lastUpdatedTime: '20250604071500' }), order('2')];
     receiveList(...late);
@@ -133,7 +144,7 @@ describe('OrderListDataStore', () => {
     const active: unknown[] = [];
     store.$orderUpdatedObserver.subscribe(() => active.push(store.getActiveOrdersForStock('GLF', '1010').length));
     receiveUpdate(order('3'));
-    receiveUpdate(order('1', { orderStatus: REJECTED }));
+    receiveUpdate(order('1', { orderStatus: FILLED }));
     expect(active).toEqual([2, 1]);
   });
 

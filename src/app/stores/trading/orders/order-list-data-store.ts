@@ -21,7 +21,7 @@ import { TradeStreamingResponseHandler } from '../response-handler/trade-streami
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { takeOrderAnswers } from './order-answers';
 import { NO_VALUE_TEXT } from './order-fields';
-import { amended, continues, finished, invalidated, isOlder } from './order-progress';
+import { amended, continues, finished, invalidated, isOlder, isRefusedChange } from './order-progress';
 import { OrderSymbolNames } from './order-symbol-names';
 import { ReportedOrderEntity, emptyOrderEntity, isOfKind, orderName, orderValues } from './order-records';
 
@@ -63,6 +63,9 @@ export class OrderListDataStore extends BaseTradeDataStore {
   readonly $dataLoadedObserver = new BehaviorSubject<ReportedOrderEntity | object | null>({});
   /** Each update of a single order as it came; the list is up to date by then. */
   readonly $orderUpdatedObserver = new Subject<OrderRecord>();
+
+  /** The list has to tell what became of an order. */
+  readonly doubts = new Subject<void>();
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly frameBatch = inject(FrameBatch);
@@ -136,6 +139,11 @@ export class OrderListDataStore extends BaseTradeDataStore {
   updateOrder(data: TradeRecord): void {
     const [record] = recordsOf([data['orderDetail']], isOrderRecord);
     if (!record) return;
+    const known = this.orderDetailList.get(record.clientOrderId);
+    if (known && isRefusedChange(record, known)) {
+      this.doubts.next();
+      return;
+    }
     const [order = null] = this.takeOrders([record]);
     if (order) this.updateFoundOrders(order);
     this.$orderUpdatedObserver.next(record);

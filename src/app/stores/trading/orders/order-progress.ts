@@ -41,6 +41,11 @@ export function isOlder(record: Progress, known: Progress): boolean {
   return stageOf(record) < stageOf(known) || (record.filledQty ?? Infinity) < (known.filledQty ?? 0);
 }
 
+/** An order at work doesn't end so: what was refused is its amendment or its cancellation, or only a list can tell. */
+export function isRefusedChange({ orderStatus }: Progress, known: Progress): boolean {
+  return orderStatus === OrderStatus.REJECTED && stageOf(known) === 1;
+}
+
 /** Accepted, at work, over. */
 function stageOf({ orderStatus }: Progress): number {
   if (unbegun.has(orderStatus)) return 0;

@@ -3,6 +3,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { kindOfHolding } from '../holdings/holding-kind';
+import { paidPriceOf } from '../holdings/holding-valuation';
 import { marketPriceOf } from '../holdings/market-price';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
@@ -38,6 +39,8 @@ export interface HoldingRow extends HoldingWorth, Readonly<Pick<HoldingEntity, (
   readonly currency: string;
   /** Of the prices: 250.5 fils are 0.2505 dinars. */
   readonly decimalPlaces: number;
+  /** Whether prices are in per cent of the face value, in whichever currency the amounts are. */
+  readonly isInPercent: boolean;
   readonly mktPrice: number;
   readonly closePrice: number;
   readonly calculatedAvgCost: number;
@@ -91,7 +94,6 @@ export class HoldingRows {
       currency,
       decimalPlaces: this.decimalsOf(holding),
       ...pricesOf(holding, conversion),
-      calculatedAvgCost: convertAmount(holding.avgCost, conversion.rate),
       accruedInterest: holding.getAccruedInterest(conversion.rate),
       // The row of a whole covered call repeats its legs
       ...(isCounted(holding) ? worthOf(holding, conversion) : NOTHING),
@@ -118,17 +120,26 @@ function worthOf(holding: HoldingEntity, conversion: HoldingConversion): Holding
   return { costValue, marketValue: worth, gainLoss, gainLossPercentage: percentageOf(gainLoss, costValue) };
 }
 
+type HoldingPrices = Pick<HoldingRow, 'isInPercent' | 'mktPrice' | 'closePrice' | 'calculatedAvgCost'>;
+
 /** Of funds and strategies the back end tells the price of the whole investment. */
-function pricesOf(holding: HoldingEntity, conversion: HoldingConversion): Pick<HoldingRow, 'mktPrice' | 'closePrice'> {
+function pricesOf(holding: HoldingEntity, { rate, priceFactor }: HoldingConversion): HoldingPrices {
   const { stockObject: stock, mktPrice } = holding;
+  const kind = kindOfHolding(holding);
+  const isInPercent = kind === 'bond';
+  const conversion = isInPercent ? {} : { rate, priceFactor };
+  const calculatedAvgCost = isInPercent ? paidPriceOf(holding) : convertAmount(holding.avgCost, rate);
   const price = stock && marketPriceOf(stock);
   if (!stock || !price) {
-    const isWhole = kindOfHolding(holding) === 'investment';
-    const told = isWhole ? convertAmount(mktPrice, conversion.rate) : valueAtPrice(1, mktPrice, conversion);
-    return { mktPrice: told, closePrice: 0 };
+    const told = valueAtPrice(1, mktPrice, kind === 'investment' ? { rate } : conversion);
+    return { isInPercent, mktPrice: told, closePrice: 0, calculatedAvgCost };
   }
-  const closePrice = stock.previousClosePrice || price;
-  return { mktPrice: valueAtPrice(1, price, conversion), closePrice: valueAtPrice(1, closePrice, conversion) };
+  return {
+    isInPercent,
+    mktPrice: valueAtPrice(1, price, conversion),
+    closePrice: valueAtPrice(1, stock.previousClosePrice || price, conversion),
+    calculatedAvgCost,
+  };
 }
 
 /** What several rows are worth together. */

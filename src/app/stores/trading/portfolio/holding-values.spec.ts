@@ -136,6 +136,25 @@ describe('What is held', () => {
     expect(keys.map(key => store.getHoldingRow('F1', key, 'USD')?.qty)).toEqual([10, 30]);
   });
 
+  it('prices bonds in per cent in every currency, without the interest that was bought', () => {
+    const lot = { mktPrice: 98.06, investmentAmount: 10_000, qty: 10_000 };
+    surroundings.holdAll(
+      ['B1'],
+      holdingRecord('B1', BOND, { ...lot, avgCost: 98, totalCost: 9900, positionId: 'P1' }),
+      holdingRecord('B1', BOND, { ...lot, totalCost: 9900, positionId: 'P2' }),
+    );
+    const managed = TestBed.inject(WealthPortfolioDataStore).getWealthPortfolioHoldingsByPortfolio('B1');
+    for (const currency of ['USD', 'KWD']) {
+      const rows = managed.map(holding => TestBed.inject(HoldingRows).rowOf(holding, currency));
+      const prices = rows.map(({ calculatedAvgCost, mktPrice }) => [calculatedAvgCost, mktPrice]);
+      expect(prices).toEqual([
+        [98, 98.06],
+        [99, 98.06],
+      ]);
+      expect(rows.every(({ isInPercent }) => isInPercent)).toBe(true);
+    }
+  });
+
   it.each(cases)('is worth the same in both currencies, as a whole and by account: $name', ({ figures, holdings }) => {
     const accounts = [...new Set(holdings.map(({ securityAccountNumber }) => securityAccountNumber))];
     surroundings.holdAll(accounts, ...holdings);

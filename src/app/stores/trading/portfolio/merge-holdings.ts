@@ -1,6 +1,7 @@
 import { HoldingEntity } from '../holdings/holding-entity';
 import { HoldingFields } from '../holdings/holding-fields';
 import { isInBuiltPortfolio, kindOfHolding } from '../holdings/holding-kind';
+import { paidPriceOf } from '../holdings/holding-valuation';
 import { scaleOf, sumOf, tidyAmount, toNumber } from '../money/amounts';
 
 /** What several positions in one instrument have together. */
@@ -67,12 +68,18 @@ function sumsOf(parts: readonly HoldingEntity[], largest: HoldingEntity): object
   const sums = Object.fromEntries(
     summedFields.map(name => [name, sumOf(parts.map(part => toNumber(part[name])))]),
   ) as Sums;
-  const isInvestment = kindOfHolding(largest) === 'investment';
+  const kind = kindOfHolding(largest);
+  const averageOf = (priceOf: (part: HoldingEntity) => number) =>
+    average(sumOf(parts.map(part => part.qty * priceOf(part))), sums.qty);
   return {
     ...sums,
-    avgCost: average(sumOf(parts.map(part => part.getCostValue())), sums.qty * scaleOf(stock?.lotSize)),
-    portfolioAveragePrice: average(sumOf(parts.map(part => part.qty * part.portfolioAveragePrice)), sums.qty),
-    mktPrice: isInvestment ? sumOf(parts.map(part => part.mktPrice)) : mktPrice,
+    // What a bond has cost contains interest, its price doesn't.
+    avgCost:
+      kind === 'bond'
+        ? averageOf(paidPriceOf)
+        : average(sumOf(parts.map(part => part.getCostValue())), sums.qty * scaleOf(stock?.lotSize)),
+    portfolioAveragePrice: averageOf(part => part.portfolioAveragePrice),
+    mktPrice: kind === 'investment' ? sumOf(parts.map(part => part.mktPrice)) : mktPrice,
   };
 }
 

@@ -18,6 +18,7 @@ import { AdvancedPortfolioData } from '../advanced-portfolio/advanced-portfolio-
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { isBond, isInBuiltPortfolio } from '../holdings/holding-kind';
+import { paidPriceOf } from '../holdings/holding-valuation';
 import { marketPriceOf } from '../holdings/market-price';
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
@@ -228,6 +229,12 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     const rateOf = (holding: HoldingEntity) => this.conversions.ofHolding(holding, currency).rate;
     const interest = sumOf(held.map(holding => holding.getAccruedInterest(rateOf(holding))));
     return tidyAmount((interest * quantity) / total);
+  }
+
+  override averagePriceOf(bond: SymbolPair): number | undefined {
+    const held = this.wealthPortfolioDataStore.getHoldingListWithSymbolKey(symbolKey(...bond));
+    const total = sumOf(held.map(({ qty }) => qty));
+    return total === 0 ? undefined : tidyAmount(sumOf(held.map(holding => holding.qty * paidPriceOf(holding))) / total);
   }
 
   /** Everything that is held through a cash account, managed or not, by the keys of the positions. */

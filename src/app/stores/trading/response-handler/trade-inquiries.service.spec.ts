@@ -30,6 +30,20 @@ describe('TradeInquiries', () => {
     vi.useRealTimers();
   });
 
+  it.each([
+    ['a status of its own', { responseStatus: 5 }, {}, 'answered', 'answered'],
+    ['a status in the place of the error code', { responseStatus: 1, errorCode: 1 }, {}, 'answered', 'answered'],
+    ['nothing but data', {}, { recurringPaymentId: '7' }, 'answered', 'refused'],
+    ['a status among its data', {}, { status: 1 }, 'answered', 'answered'],
+    ['a reason', { rejectReason: 'Not now' }, {}, 'refused', 'refused'],
+    ['another status', { responseStatus: 2 }, {}, 'refused', 'refused'],
+  ])('reads an answer with %s, and takes silence for a success only where that is enough', async (...row) => {
+    const [, header, data, question, creation] = row;
+    const outcomes = [ask(), TestBed.inject(TradeInquiries).ask(TradeRequests.RecurringPaymentCreation, {} as never)];
+    for (const place of [0, 1]) answer(place, header, data);
+    expect((await Promise.all(outcomes)).map(outcome => outcome?.kind)).toEqual([question, creation]);
+  });
+
   function ask(): Promise<InquiryOutcome | undefined> {
     return TestBed.inject(TradeInquiries).ask(TradeRequests.CashTransferRate, 'KWD', 'USD');
   }

@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { filter, firstValueFrom, from, map, race, takeUntil, timer } from 'rxjs';
-import { ResponseStatus } from '@protocol/codes/connections';
+import { isSuccess } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
+import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
-import { TradeResponse } from '@app/core/trade/trade-response';
+import { TradeResponse, isRefusal } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeStreamingResponseHandler } from './trade-streaming-response-handler';
 
@@ -29,6 +30,15 @@ export type InquiryOutcome =
   /** Nobody has answered in time: what was asked for may have been done or not. */
   | { readonly kind: 'silent'; readonly reason: string; readonly late: Promise<InquiryAnswer | undefined> };
 
+/** Done only if the answer says so, in its header or its data: elsewhere one that says nothing else is good. */
+const confirmed: ReadonlySet<TradeRequests> = new Set([
+  TradeRequests.RecurringPaymentCreation,
+  TradeRequests.SendFixedIncomeInquiry,
+  TradeRequests.SubscriptionDataSavings,
+  TradeRequests.TotalViewSubscription,
+  TradeRequests.VerifyContactDetails,
+]);
+
 /** Asks the trade back end for something and waits for the answer to just that. */
 @Injectable({ providedIn: 'root' })
 export class TradeInquiries {
@@ -48,16 +58,16 @@ export class TradeInquiries {
     request: R,
     ...values: TradeRequestValues<R>
   ): Promise<InquiryOutcome | undefined> {
-    const answer = this.answerTo(clientRequestId);
+    const answer = this.answerTo(clientRequestId, confirmed.has(request));
     this.tradeService.sendInquiry(request, clientRequestId, ...values);
     const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => this.silence(answer)));
     return firstValueFrom(race(from(answer), silence));
   }
 
-  private answerTo(clientRequestId: string): Promise<InquiryAnswer | undefined> {
+  private answerTo(clientRequestId: string, isConfirmed: boolean): Promise<InquiryAnswer | undefined> {
     const answers = this.responseHandler.getTradeResponseStream().pipe(
       filter(response => response.header.clientRequestId === clientRequestId && isDecided(response)),
-      map(response => this.read(response)),
+      map(response => this.read(response, isConfirmed)),
       takeUntil(this.sessionEndService.ended),
     );
     return firstValueFrom(answers, { defaultValue: undefined });
@@ -67,11 +77,10 @@ export class TradeInquiries {
     return { kind: 'silent', reason: this.texts.REQUEST_NOT_ANSWERED, late };
   }
 
-  private read({ header, data }: TradeResponse): InquiryAnswer {
+  private read({ header, data }: TradeResponse, isConfirmed: boolean): InquiryAnswer {
     const { errorCode, isUnsent, rejectReason, responseStatus } = header;
-    const { Fail, Success } = ResponseStatus;
-    const isGood = (responseStatus ?? (rejectReason ? Fail : Success)) === Number(Success);
-    if (isGood && !errorCode) return { kind: 'answered', data };
+    const isSilent = isConfirmed && !isSuccess(responseStatus ?? data['status']);
+    if (!isSilent && !isRefusal(header)) return { kind: 'answered', data };
     const reason = reasonIn({ ...data, ...(rejectReason && { rejectReason }) }) ?? this.texts.REQUEST_REFUSED;
     return { kind: 'refused', reason, errorCode, data, isUnsent };
   }

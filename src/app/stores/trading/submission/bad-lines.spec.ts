@@ -6,6 +6,7 @@ import { CashRequestRecord } from '@protocol/trade/history-records';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { useHeadlessClient } from '../../../../testing/headless-client';
 import { TradingCustomer } from '../../../../testing/trading-customer';
@@ -34,6 +35,10 @@ const badDays = (answer: string, list: string): readonly (readonly [command: str
 
 describe('On a bad line', () => {
   const { brokerage } = useHeadlessClient('sara');
+
+  beforeEach(() => {
+    vi.spyOn(TestBed.inject(DialogRenderService), 'ask').mockResolvedValue(true); // he takes both
+  });
 
   afterEach(() => {
     vi.useRealTimers();

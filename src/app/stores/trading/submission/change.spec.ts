@@ -48,6 +48,21 @@ describe('Change', () => {
     expect([(await settledChange(await late))?.kind, desk.messages.at(-1)]).toEqual([kind, message]);
   });
 
+  it('tells that it was done once a list shows it', async () => {
+    let show: () => void = () => undefined;
+    const found = () => new Promise<void>(resolve => (show = resolve));
+    const texts = { accepted: 'SETTINGS_SAVED', refused: 'SAVED_FILURE', found } as const;
+    const outcome = send(
+      5,
+      TestBed.runInInjectionContext(() => new Change(texts)),
+    );
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    show();
+    expect([(await settledChange(await outcome))?.kind, desk.messages.at(-1)]).toEqual(['accepted', 'SETTINGS_SAVED']);
+    await answer(0);
+    expect(desk.messages).toHaveLength(2);
+  });
+
   it('lets an answer that was overtaken by another change tell and change nothing', async () => {
     const former = send(5);
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);

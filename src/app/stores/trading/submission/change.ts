@@ -1,13 +1,11 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import { ResponseStatus } from '@protocol/codes/connections';
+import { isFailure, isSuccess } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { OrderMessages } from './order-messages';
 import { InquiryAnswer, TradeInquiries, reasonIn } from '../response-handler/trade-inquiries.service';
-
-const { Fail, Success } = ResponseStatus;
 
 export interface ChangeTexts {
   /** Which one, where the texts don't tell and the customer may make several: a device, an exchange. */
@@ -20,6 +18,8 @@ export interface ChangeTexts {
   readonly refused: TranslationKey | ((answer: TradeRecord) => TranslationKey);
   /** Nobody has answered in time. */
   readonly unknown?: TranslationKey;
+  /** Resolves once a list shows what nobody has answered. */
+  readonly found?: () => Promise<unknown>;
   /** The value of the answer that has to say success; without it, an answer that says nothing else is one. */
   readonly status?: string;
 }
@@ -81,7 +81,11 @@ export class Change {
     const outcome = await this.tradeInquiries.ask(request, ...values);
     this.underWay.update(subjects => subjects.filter(each => each !== subject));
     if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));
-    const settled = outcome.late.then(answer => (answer && isLatest() ? tell(this.read(answer)) : undefined));
+    const late = outcome.late.then(answer => answer && this.read(answer));
+    const found = this.changeTexts.found?.().then(() => ({ kind: 'accepted', data: {} }) as const);
+    const settled = Promise.race(found ? [late, found] : [late]).then(known =>
+      known && isLatest() ? tell(known) : undefined,
+    );
     return tell({ kind: 'unknown', settled });
   }
 
@@ -121,7 +125,7 @@ export class Change {
 
   private isDone(data: TradeRecord): boolean {
     const { status } = this.changeTexts;
-    return status ? Number(data[status]) === Number(Success) : data['status'] !== Number(Fail);
+    return status ? isSuccess(data[status]) : !isFailure(data['status']);
   }
 }
 

@@ -1,9 +1,13 @@
 import { inject } from '@angular/core';
-import { Observable, filter, firstValueFrom, from, map, merge, takeUntil, tap, timer } from 'rxjs';
+import { Observable, filter, firstValueFrom, from, map, merge, switchMap, takeUntil, tap, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { MissingRequest, MissingRequests } from './missing-requests';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
+
+const PATIENCE_MS = TimeIntervals.OrderStatusUpdateWaitPeriod;
 
 /** An order or a request for money, and its way to the brokerage and back. */
 export interface Dispatched {
@@ -15,9 +19,13 @@ export interface Dispatched {
   readonly find: () => Promise<SettledOutcome | undefined>;
   /** Each outcome once: the answer may come after a list has said the same. */
   readonly tell: (outcome: OrderOutcome) => void;
-  /** For whoever gives it again when the former one has arrived after all. */
-  readonly lateNote: string;
 }
+
+/** What the customer reads when he gives the same again. */
+const repetitionTexts = {
+  money: { late: 'MONEY_ARRIVED_LATE', risk: 'MONEY_MAY_COUNT_TWICE' },
+  order: { late: 'ORDER_ARRIVED_LATE', risk: 'ORDER_MAY_COUNT_TWICE' },
+} as const;
 
 export interface SentRequest {
   readonly id: string | undefined;
@@ -27,14 +35,16 @@ export interface SentRequest {
 
 /**
  * Sends what moves money, and finds out what became of it. What nobody has answered in time may have arrived: a list
- * tells. What no list holds may still arrive: given again, it bears the same id, and counts once. To be made with a
- * service, as its fields are.
+ * tells. What no list holds may still arrive: given again, it bears the same id, and counts once at any brokerage that
+ * knows its ids; the customer agrees to both before. To be made with a service, as its fields are.
  */
 export class Dispatch {
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly missing = new MissingRequests();
   private readonly sessionEndService = inject(SessionEndService);
+  private readonly texts = injectTexts();
 
-  constructor() {
+  constructor(private readonly subject: keyof typeof repetitionTexts) {
     this.sessionEndService.onEnd(() => {
       this.missing.clear();
     });
@@ -55,41 +65,71 @@ export class Dispatch {
     this.missing.forget(key);
   }
 
+  /** Goes on at once, unless the former one may still arrive: then only if the customer takes both. */
+  async ifMeant(
+    former: MissingRequest | undefined,
+    goOn: () => Promise<OrderOutcome | undefined>,
+  ): Promise<OrderOutcome | undefined> {
+    if (former && !former.answer && !(await this.areBothMeant())) return { kind: 'notSent', reason: undefined };
+    return goOn();
+  }
+
   /** Resolves with the answer, or after the time that it may take; with nothing when the customer has left. */
   async send(request: Dispatched, former?: MissingRequest): Promise<OrderOutcome | undefined> {
     const arrived = this.arrivalOf(request, former);
     if (arrived) return arrived;
-    const { id, answer } = request.send(former?.repeat());
+    const sent = request.send(former?.repeat());
+    const { answer } = sent;
     const attempt = new Attempt(request);
     answer.subscribe(outcome => {
       if (outcome.kind === 'notSent') former?.takeBack();
       attempt.tell(outcome);
     });
-    const silence = timer(TimeIntervals.OrderStatusUpdateWaitPeriod).pipe(
-      map(() => attempt.tell({ kind: 'unknown', settled: this.first(merge(answer, this.lookUp(attempt, id))) })),
+    const silence = timer(PATIENCE_MS).pipe(
+      map(() => attempt.tell({ kind: 'unknown', settled: this.first(merge(answer, this.lookUp(attempt, sent))) })),
     );
     return this.first<OrderOutcome>(merge(answer, silence));
   }
 
   /** The former one has arrived. Whoever gave it again before has read so; else he is told: the next one is another one. */
-  arrivalOf({ lateNote, tell }: Dispatched, former: MissingRequest | undefined): SettledOutcome | undefined {
+  arrivalOf({ tell }: Dispatched, former: MissingRequest | undefined): SettledOutcome | undefined {
     if (former?.answer?.kind !== 'accepted') return undefined;
     if (!former.hasArrivedBefore) return former.answer;
     this.missing.forget(former.key);
-    const outcome = { kind: 'notSent', reason: lateNote } as const;
+    const outcome = { kind: 'notSent', reason: this.texts[repetitionTexts[this.subject].late] } as const;
     tell(outcome);
     return outcome;
   }
 
-  private lookUp(attempt: Attempt, id: string | undefined): Observable<SettledOutcome> {
+  private areBothMeant(): Promise<boolean> {
+    const { BTN_CANCEL, SEND_AGAIN, SEND_AGAIN_QUESTION, [repetitionTexts[this.subject].risk]: content } = this.texts;
+    const buttons = { btnLabel1: SEND_AGAIN, btnLabel2: BTN_CANCEL };
+    return this.dialogRenderService.ask({ title: SEND_AGAIN_QUESTION, content, ...buttons });
+  }
+
+  private lookUp(attempt: Attempt, { answer, id }: SentRequest): Observable<SettledOutcome> {
     const { find, key } = attempt.request;
     return from(find()).pipe(
       filter(outcome => outcome !== undefined),
       tap(outcome => {
         if (outcome.kind === 'notSent' && key && id) attempt.missing = this.missing.note(key, id);
         attempt.tell(outcome);
+        if (outcome.kind === 'notSent') this.lookAgain(attempt, answer);
       }),
     );
+  }
+
+  /** It may have been on its way when the list was made. */
+  private lookAgain(attempt: Attempt, answer: Observable<unknown>): void {
+    timer(PATIENCE_MS)
+      .pipe(
+        filter(() => !attempt.missing?.isRepeated),
+        switchMap(() => attempt.request.find()),
+        takeUntil(merge(answer, this.sessionEndService.ended)),
+      )
+      .subscribe(outcome => {
+        if (outcome) attempt.tell(outcome);
+      });
   }
 
   /** Nothing when the customer has left. */

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { Observable, ReplaySubject, filter, from, map, switchMap } from 'rxjs';
 import { TradeRequestStatus } from '@protocol/codes/cash';
-import { ResponseStatus } from '@protocol/codes/connections';
+import { isFailure, isSuccess } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
@@ -26,6 +26,15 @@ export interface MoneyTexts extends Pick<OutcomeTexts, 'accepted' | 'refused'> {
   readonly name: string;
 }
 
+type IsTwin = (listed: CashRequestRecord) => boolean;
+
+/** Why a request must not leave now. */
+interface Hindrance {
+  readonly reason: string | undefined;
+  /** The same stands in the list, and not from here: the next one is another one. */
+  readonly isTwinThere?: boolean;
+}
+
 /**
  * Sends requests for money and tells the customer what became of each, whichever screens are still open by then. One that
  * nobody has answered in time may have arrived: no other one leaves until the list of requests has come anew and tells.
@@ -47,7 +56,7 @@ export class MoneyRequests {
   readonly isUnderWay = computed(() => this.count() > 0);
   /** Requests that stood in the list when a form was opened, or that this window has sent since. */
   private knownIds: Set<string> | undefined;
-  private readonly dispatch = new Dispatch();
+  private readonly dispatch = new Dispatch('money');
   /** What was missing when the customer gave the request that is being checked. */
   private missingBefore: ReadonlyMap<string, MissingRequest> | undefined;
 
@@ -81,7 +90,8 @@ export class MoneyRequests {
     const key = JSON.stringify([request, values]);
     const former = (this.missingBefore ?? this.dispatch.allMissing()).get(termsKey(request, values));
     this.missingBefore = undefined;
-    const sent = this.underWay.get(key) ?? this.inTurn(() => this.carryOut(texts, request, values, former));
+    const carryOut = () => this.inTurn(() => this.carryOut(texts, request, values, former));
+    const sent = this.underWay.get(key) ?? this.dispatch.ifMeant(former, carryOut);
     this.underWay.set(key, sent);
     this.count.set(this.underWay.size);
     return sent.finally(() => {
@@ -99,43 +109,37 @@ export class MoneyRequests {
     // Lists don't name what was sent: one that nobody answers is found among those that weren't there before.
     const before = await this.askForList();
     if (!before) return undefined;
-    const key = termsKey(request, values);
     const isTwin = (listed: CashRequestRecord) => hasTerms(listed, request, values);
-    const formerIds = before.kind === 'answered' ? idsIn(before.data) : new Set<string>();
     const dispatched: Dispatched = {
-      key,
+      key: termsKey(request, values),
       send: (id = crypto.randomUUID()) => ({ id, answer: this.answerTo(id, request, values) }),
-      find: async () => {
-        const list = await this.requestList.load();
-        return list && this.findIn(list, listed => !formerIds.has(listed.requestId) && isTwin(listed));
-      },
+      find: () => this.find(before, isTwin),
       tell: outcome => {
         this.tell(texts, outcome);
       },
-      lateNote: this.texts.MONEY_ARRIVED_LATE,
     };
     const arrived = this.dispatch.arrivalOf(dispatched, former);
     if (arrived) return arrived;
-    const hindrance = this.hindranceIn(before, key, isTwin);
+    const hindrance = this.hindranceIn(before, isTwin);
     if (!hindrance) return this.dispatch.send(dispatched, former);
-    this.tell(texts, hindrance);
-    return hindrance;
+    if (hindrance.isTwinThere) this.dispatch.forget(termsKey(request, values));
+    const outcome = { kind: 'notSent', reason: hindrance.reason } as const;
+    this.tell(texts, outcome);
+    return outcome;
   }
 
-  private hindranceIn(
-    before: InquiryOutcome,
-    key: string,
-    isTwin: (listed: CashRequestRecord) => boolean,
-  ): SettledOutcome | undefined {
-    if (this.awaitsRequestList()) return { kind: 'notSent', reason: this.texts.MONEY_REQUEST_AWAITED };
-    if (before.kind !== 'answered') return { kind: 'notSent', reason: undefined };
-    const isSentElsewhere = requestsIn(before.data).some(
-      listed => this.knownIds?.has(listed.requestId) === false && isTwin(listed),
-    );
+  private hindranceIn(before: InquiryOutcome, isTwin: IsTwin): Hindrance | undefined {
+    const { MONEY_REQUEST_AWAITED, MONEY_SENT_ELSEWHERE } = this.texts;
+    if (this.awaitsRequestList()) return { reason: MONEY_REQUEST_AWAITED };
+    // Whoever refuses the list would keep all money from leaving; whoever is silent may not hear the request either.
+    if (before.kind === 'refused' && !before.isUnsent) return undefined;
+    if (before.kind !== 'answered') return { reason: undefined };
+    const { knownIds } = this;
     this.knownIds = idsIn(before.data);
-    if (!isSentElsewhere) return undefined;
-    this.dispatch.forget(key);
-    return { kind: 'notSent', reason: this.texts.MONEY_SENT_ELSEWHERE };
+    const isTwinThere = requestsIn(before.data).some(
+      listed => knownIds?.has(listed.requestId) === false && isTwin(listed),
+    );
+    return isTwinThere ? { reason: MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
   }
 
   private answerTo<R extends MoneyRequest>(
@@ -148,7 +152,7 @@ export class MoneyRequests {
       .pipe(
         switchMap(outcome => (outcome?.kind === 'silent' ? outcome.late : [outcome])),
         filter(given => given !== undefined),
-        map(given => this.read(given)),
+        map(given => this.read(given, request)),
       )
       .subscribe(answer);
     return answer;
@@ -160,10 +164,12 @@ export class MoneyRequests {
     if (outcome.kind === 'accepted') this.knownIds?.add(outcome.referenceId ?? '');
   }
 
-  private read(answer: InquiryAnswer): SettledOutcome {
+  private read(answer: InquiryAnswer, request: MoneyRequest): SettledOutcome {
     if (answer.kind === 'refused' && answer.isUnsent) return { kind: 'notSent', reason: answer.reason };
-    const { status = ResponseStatus.Success, referenceId } = answer.data; // some say it in their header only
-    if (answer.kind === 'answered' && Number(status) === Number(ResponseStatus.Success)) {
+    const { status, referenceId } = answer.data;
+    // Only the answer to a transfer always says it there too.
+    const isGood = request === TradeRequests.CashTransfer ? isSuccess(status) : !isFailure(status);
+    if (answer.kind === 'answered' && isGood) {
       const isNamed = typeof referenceId === 'string' || typeof referenceId === 'number';
       return { kind: 'accepted', ...(isNamed && { referenceId: String(referenceId) }) };
     }
@@ -171,8 +177,13 @@ export class MoneyRequests {
     return { kind: 'refused', reason: isExplained ? answer.reason : '' };
   }
 
-  private findIn(list: TradeRecord, isSent: (listed: CashRequestRecord) => boolean): SettledOutcome {
-    const listed = requestsIn(list).find(isSent);
+  /** Among those that weren't there before; who wasn't told of them can't know. */
+  private async find(before: InquiryOutcome, isTwin: IsTwin): Promise<SettledOutcome | undefined> {
+    if (before.kind !== 'answered') return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
+    const formerIds = idsIn(before.data);
+    const list = await this.requestList.load();
+    if (!list) return undefined;
+    const listed = requestsIn(list).find(each => !formerIds.has(each.requestId) && isTwin(each));
     if (!listed) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
     if (listed.status === TradeRequestStatus.REJECTED) return { kind: 'refused', reason: listed.rejectReason ?? '' };
     return { kind: 'accepted', referenceId: listed.requestId };

@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { describeMoney } from './describe-money';
 import { MoneyRequests } from './money-requests.service';
@@ -19,6 +21,7 @@ describe('MoneyRequests', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [new FakeWindows(() => DialogBoxResult.First).provider] });
     desk = new TradingDesk();
     moneyRequests = TestBed.inject(MoneyRequests);
   });
@@ -27,7 +30,8 @@ describe('MoneyRequests', () => {
 
   const plain = () => desk.messages.map(text => text.replace(/[\u2068\u2069]/g, ''));
   const settle = () => vi.advanceTimersByTimeAsync(0);
-  const listRequests = (requestList: readonly object[]) => {
+  const listRequests = async (requestList: readonly object[]) => {
+    await settle();
     desk.answer(desk.requests(RequestHistory).at(-1), { requestList });
     return settle();
   };
@@ -178,6 +182,29 @@ describe('MoneyRequests', () => {
     const own = { ...transfer, requestId: 'R3' };
     expect([await sendAgain(foreign, own), await sendAgain(foreign, own)]).toEqual(['notSent', 'accepted']);
     expect(desk.requests(CashTransfer)).toHaveLength(3);
+  });
+
+  it('sends without the list where the brokerage refuses it, and tells what it can when nobody answers', async () => {
+    const outcome = ask();
+    await settle();
+    desk.answer(desk.requests(RequestHistory)[0], {}, { responseStatus: 0 });
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    const unknown = await outcome;
+    expect(unknown?.kind === 'unknown' && (await unknown.settled)).toMatchObject({ kind: 'notSent' });
+    expect(plain().at(-1)).toBe('100 KWD from C1: MONEY_UNCONFIRMED');
+    expect([desk.requests(CashTransfer).length, moneyRequests.awaitsRequestList()]).toEqual([1, false]);
+  });
+
+  it.each([
+    ['a transfer', CashTransfer, 'refused'],
+    ['a withdrawal', TradeRequests.Withdraw, 'accepted'],
+    ['a deposit', TradeRequests.Deposit, 'accepted'],
+  ] as const)('reads an answer to %s that has its status in the header alone', async (_case, request, kind) => {
+    const texts = { name: 'Money', accepted: 'done', refused: 'no' };
+    const outcome = moneyRequests.send(texts, request as TradeRequests.Deposit, { amount: 100 } as never);
+    await listRequests([former]);
+    desk.answer(desk.requests(request)[0], {}, { responseStatus: 1 });
+    expect((await outcome)?.kind).toBe(kind);
   });
 
   it('sends nothing while the brokerage is silent', async () => {

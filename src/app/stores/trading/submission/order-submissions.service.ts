@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject, Subject, filter, map, merge, take, takeUntil, tap } from 'rxjs';
-import { OrderStatus } from '@protocol/codes/orders';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
@@ -33,7 +32,8 @@ import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
-  private readonly dispatch = new Dispatch();
+  private readonly exercises = new Dispatch('money');
+  private readonly orders = new Dispatch('order');
   private readonly exerciseRequests = inject(ExerciseRequests);
   private readonly texts = injectTexts();
   private readonly messages = inject(OrderMessages);
@@ -81,7 +81,7 @@ export class OrderSubmissions {
 
   /** The same order, sent before, that may still arrive. To be asked when the customer gives it, before his password is checked. */
   formerOf(order: OrderEntity): MissingRequest | undefined {
-    return this.dispatch.formerOf(keyOf(order));
+    return this.dispatchOf(order).formerOf(keyOf(order));
   }
 
   /**
@@ -91,8 +91,15 @@ export class OrderSubmissions {
   send(order: OrderEntity, passwordHash?: string, given?: MissingRequest): Promise<OrderOutcome | undefined> {
     const sent: SentOrder = order.copy();
     const former = given?.key === keyOf(sent) ? given : this.formerOf(sent);
-    if (isExercise(sent)) return this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash, former));
-    return this.submit(sent, passwordHash, () => this.findInOrders(sent), former);
+    return this.dispatchOf(sent).ifMeant(former, () =>
+      isExercise(sent)
+        ? this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash, former))
+        : this.submit(sent, passwordHash, () => this.findInOrders(sent), former),
+    );
+  }
+
+  private dispatchOf(order: OrderEntity): Dispatch {
+    return isExercise(order) ? this.exercises : this.orders;
   }
 
   private async exercise(
@@ -128,10 +135,8 @@ export class OrderSubmissions {
       if (isAbsent && isAdmitted) this.tradeHelperService.forgetOrder(guardKey);
       this.conclude(sent, outcome);
     };
-    const { MONEY_ARRIVED_LATE, ORDER_ARRIVED_LATE } = this.texts;
-    const lateNote = isExercise(sent) ? MONEY_ARRIVED_LATE : ORDER_ARRIVED_LATE;
     const key = sent.isCancelOrder ? undefined : guardKey;
-    return this.dispatch.send({ key, send, find, tell, lateNote }, former);
+    return this.dispatchOf(sent).send({ key, send, find, tell }, former);
   }
 
   private write(sent: SentOrder, passwordHash: string | undefined, formerId: string | undefined): void {
@@ -145,7 +150,9 @@ export class OrderSubmissions {
     const orders = await this.orderListReload.load();
     if (!orders) return undefined;
     const orderDetail = findListed(sent, orders, id => this.matchedOrders.has(id));
-    if (!orderDetail) return { kind: 'notSent', reason: this.texts.ORDER_NOT_ARRIVED };
+    const { CANCELLATION_NOT_ARRIVED, ORDER_NOT_ARRIVED } = this.texts;
+    if (!orderDetail)
+      return { kind: 'notSent', reason: sent.isCancelOrder ? CANCELLATION_NOT_ARRIVED : ORDER_NOT_ARRIVED };
     this.matchedOrders.add(orderDetail.clientOrderId);
     return outcomeOf({ header: {}, data: { orderDetail } });
   }
@@ -168,16 +175,7 @@ export class OrderSubmissions {
     return answer;
   }
 
-  /** A refused change may be told as if the order itself were refused: it stands as before until the list tells. */
-  private restoreChanged({ orderStatus, submission }: SentOrder): void {
-    const changed = this.orderListDataStore.orderDetailList.get(submission?.changedOrderId ?? '');
-    if (changed?.orderStatus !== OrderStatus.REJECTED) return;
-    Object.assign(changed, { orderStatus, lastUpdatedTime: undefined });
-    void this.orderListReload.show();
-  }
-
   private conclude(sent: SentOrder, outcome: OrderOutcome): void {
-    if (outcome.kind === 'refused') this.restoreChanged(sent);
     if (outcome.kind === 'accepted') {
       if (isExercise(sent)) this.exerciseRequests.note(sent);
       this.accepted.next(sent);

@@ -4,6 +4,8 @@ import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
@@ -27,6 +29,7 @@ describe('OrderSubmissions', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [new FakeWindows(() => DialogBoxResult.First).provider] });
     desk = new TradingDesk();
     submissions = TestBed.inject(OrderSubmissions);
   });
@@ -118,7 +121,10 @@ describe('OrderSubmissions', () => {
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
     desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
     await vi.advanceTimersByTimeAsync(0);
-    for (const quantity of [600, 500, 500]) void send(quantity);
+    for (const quantity of [600, 500, 500]) {
+      void send(quantity);
+      await vi.advanceTimersByTimeAsync(0);
+    }
     const formerIds = desk.requests(TradeRequests.OrderSubmit).map(({ values }) => values[2]);
     expect(formerIds).toEqual([undefined, undefined, 'order-1', undefined]);
   });
@@ -264,6 +270,7 @@ describe('OrderSubmissions', () => {
     const refused = { status: ExerciseStatus.Rejected, qty: 1 };
     /** Nobody ever tells that one has arrived but the list of requests. */
     const listRequests = async (...orderList: object[]) => {
+      await vi.advanceTimersByTimeAsync(0);
       desk.answer(desk.requests(OptionExerciseRequestlist).at(-1), { orderList });
       await vi.advanceTimersByTimeAsync(0);
     };

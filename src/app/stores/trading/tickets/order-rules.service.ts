@@ -32,7 +32,8 @@ export interface ExchangeOffer {
 }
 
 /** Fields of an order, by the names under which exchanges list what can be amended. */
-export type AmendableField = 'orderQuantity' | 'orderPrice' | 'orderType' | 'tifType' | 'stopPrice' | 'trailValue';
+export type AmendableField =
+  'investmentAmount' | 'orderQuantity' | 'orderPrice' | 'orderType' | 'tifType' | 'stopPrice' | 'trailValue';
 
 const shortSides = [OrderSides.BuyToCover, OrderSides.ShortSell];
 

@@ -18,8 +18,8 @@ export function readTypedNumber(text: string, isSigned = false): number | undefi
 }
 
 /** The same for a field that may be empty: undefined then, and not a number for what is none, so that a check names it. */
-export function readEntry(text: string): number | undefined {
-  return text.trim() ? (readTypedNumber(text) ?? NaN) : undefined;
+export function readEntry(text: string, isSigned = false): number | undefined {
+  return text.trim() ? (readTypedNumber(text, isSigned) ?? NaN) : undefined;
 }
 
 /** How a field shows a value that can be typed over: with its usual decimals, but never less than it has. */

@@ -139,15 +139,15 @@ describe('WealthPortfolioDataStore', () => {
   it('names products once, bonds that nobody knows by their ISIN, and the numbered positions in a bond', () => {
     hold();
     surroundings.holdNow(holdingRecord('B1', 'BOND~7', { qty: 1, isin: 'XS7' }));
-    surroundings.holdNow(bond('B1', 'P3', { qty: 5, investmentID: '' }));
+    surroundings.holdNow(bond('B1', 'P3', { qty: 5, sellPending: 2, investmentID: '' }));
     expect(store.getPortfolioSymbolTupleList('ALL')).toEqual([
       ['CFSFUNDS', 'F1'],
       ['BOND', 'XS1'],
       ['BOND', 'XS7'],
     ]);
     expect(store.getPositionList('XS1', 'B1')).toEqual([
-      { positionId: 'P1', positions: 10_000 },
-      { positionId: 'P3', positions: 5 },
+      { positionId: 'P1', positions: 10_000, free: 10_000 },
+      { positionId: 'P3', positions: 5, free: 3 },
     ]);
     expect(store.getPositionList('XS1', 'F1')).toBeUndefined();
     expect(store.getHoldingsListByCashAcc('C1')).toHaveLength(4);

@@ -14,6 +14,7 @@ import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries'
 import { isAll } from '../accounts/valuation';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { sumOf } from '../money/amounts';
 import { HoldingAnswerType, HoldingAnswers } from '../portfolio/holding-answers';
 import { PortfolioMap } from '../portfolio/holding-books';
 import { HoldingConversions } from '../portfolio/holding-conversions.service';
@@ -40,6 +41,8 @@ export interface HoldingWithGain {
 export interface BondPosition {
   readonly positionId: string;
   readonly positions: number;
+  /** What no other order sells. */
+  readonly free: number;
 }
 
 /** What the customer holds through the investment store: funds, strategies, ETFs and bonds in managed portfolios. */
@@ -186,7 +189,10 @@ export class WealthPortfolioDataStore
     const positions = this.register
       .holdingsOf(portfolio)
       .filter(({ isin: own, stockObject }) => isin === (own ?? stockObject?.isin))
-      .flatMap(({ positionId, qty }) => (positionId ? { positionId, positions: qty } : []));
+      .flatMap(({ positionId, qty, sellPending, sellPendingUnits }) => {
+        const free = Math.max(sumOf([qty, -(sellPending || sellPendingUnits)]), 0);
+        return positionId ? { positionId, positions: qty, free } : [];
+      });
     return positions.length ? positions : undefined;
   }
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { AlertTypeCode } from '@protocol/codes/alerts';
-import { criterionOf } from '@app/stores/market-data/alerts/alert-criteria';
+import { criterionOf, isKnownAlert } from '@app/stores/market-data/alerts/alert-criteria';
 import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
 import { AlertsDataStore, AlertsListState } from '@app/stores/market-data/alerts/alerts-data-store';
 import { VerificationStatus } from '@app/stores/trading/user/contact-verification';
@@ -75,8 +75,9 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
   }
 
   onRowAction(action: AlertAction, row: ActiveAlertRow): void {
-    if (action === 'edit') this.alertWindows.openEdit(row.alertobj);
-    else void this.delete(row);
+    if (action === 'delete') void this.delete(row);
+    else if (isKnownAlert(row.alertobj)) this.alertWindows.openEdit(row.alertobj);
+    else this.showSnackBar(this.texts.ALERT_NOT_CHANGEABLE, 'snack-warning');
   }
 
   private async delete({ alertobj, details }: ActiveAlertRow): Promise<void> {
@@ -100,7 +101,7 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
       this.load(currentPage - 1);
       return;
     }
-    if (!failure) this.pages.take(paginationData, alerts.at(-1)?.alertId);
+    if (!failure) this.pages.take(alerts, paginationData?.totalElements);
     this.state.set(failure ?? (alerts.length ? 'there' : 'none'));
     this.alerts.set(alerts);
   }

@@ -1,17 +1,21 @@
 import { computed, signal } from '@angular/core';
-import { AlertPage } from '@protocol/price/alert-records';
-import { Pagination, countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
+import { Pagination, listPages } from '@app/widget-framework/shared-controls/pagination';
 
 export const PAGE_SIZE = 10;
 
 /** Where the list of active alerts stands. A page begins behind the last alert of the page before it. */
 export class AlertPages {
   private readonly currentPage = signal(1);
-  private readonly count = signal(0);
+  private readonly rows = signal(0);
+  /** Undefined when the back end doesn't count. */
+  private readonly count = signal<number | undefined>(0);
   /** The alerts behind which the pages begin. */
   private readonly cursors = new Map<number, string>();
 
-  readonly paginationData = computed((): Pagination => countedPages(this.currentPage(), PAGE_SIZE, this.count()));
+  readonly paginationData = computed((): Pagination =>
+    listPages(this.currentPage(), PAGE_SIZE, this.count(), this.rows()),
+  );
 
   /** What to ask for. */
   goTo(pageIndex: number): { readonly pageIndex: number; readonly nextID: string | undefined } {
@@ -19,8 +23,10 @@ export class AlertPages {
     return { pageIndex, nextID: this.cursors.get(pageIndex) };
   }
 
-  take(page: AlertPage | undefined, lastId: string | undefined): void {
-    this.count.set(page?.totalElements ?? 0);
-    if (lastId) this.cursors.set(this.currentPage() + 1, lastId);
+  take(alerts: readonly AlertEntity[], count: number | undefined): void {
+    this.rows.set(alerts.length);
+    this.count.set(count);
+    const last = alerts.at(-1);
+    if (last) this.cursors.set(this.currentPage() + 1, last.alertId);
   }
 }

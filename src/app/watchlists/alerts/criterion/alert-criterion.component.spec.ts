@@ -105,19 +105,33 @@ describe('AlertCriterionComponent', () => {
     await expect.poll(() => said).toMatchObject([{ data: 'Too many alerts', panelClass: 'snack-fail' }]);
   });
 
-  it('keeps what an alert says that is changed', async () => {
-    const values = '{"isKeyLevelApproach":true,"weeklyIntervalEnabled":true}';
-    const type = AlertTypeCode.TradingSignals;
-    const alert = new AlertEntity('7', 'Acme', 'ACME', 'symbol', true, type, values, 0, '', 0, 'NSDQ', [
-      AlertChannel.Email,
-    ]);
+  function edit(type: AlertTypeCode, values: string, exchange: string, symbol: string): AlertsDataStore {
+    const channels = [AlertChannel.Email];
     const store = TestBed.inject(AlertsDataStore);
     store.setIsEditPerformed(true);
-    store.setEditAlert(alert);
+    store.setEditAlert(new AlertEntity('7', '', symbol, 'symbol', true, type, values, 0, '', 0, exchange, channels));
+    return store;
+  }
+
+  it.each(['', 'GLF'])('leaves an alert at its symbol until another one is chosen: exchange "%s"', async exchange => {
+    edit(AlertTypeCode.StocksPrices, '{"field":"LAST","value":7}', exchange, '1010');
+    const { page } = await show(); // beside ACME, with which the customer works
+    const draft = await send(page);
+    expect([draft?.exchange ?? '', draft?.symbolCode, settings(draft)['value']]).toEqual([exchange, '1010', 7]);
+    expect(settings(draft)).not.toHaveProperty('expiry'); // nobody has chosen one
+    stage.fixture.componentInstance.onSymbolSearchSuccess({ exchangeCode: 'NSDQ', symbolCode: 'ACME' });
+    await type(page, '8');
+    expect(await send(page)).toMatchObject({ exchange: 'NSDQ', symbolCode: 'ACME' });
+  });
+
+  it('keeps what an alert says that is changed', async () => {
+    const values = '{"isKeyLevelApproach":true,"weeklyIntervalEnabled":true,"later":[1]}';
+    const type = AlertTypeCode.TradingSignals;
+    const store = edit(type, values, 'NSDQ', 'ACME');
     const { page } = await show();
     const draft = await send(page);
     expect(draft).toMatchObject({ type, symbolCode: 'ACME', channels: ['EMAIL'] });
-    expect(settings(draft)).toMatchObject({ isKeyLevelApproach: true, weeklyIntervalEnabled: true });
+    expect(settings(draft)).toMatchObject({ isKeyLevelApproach: true, weeklyIntervalEnabled: true, later: [1] });
     stage.fixture.destroy();
     expect([store.getIsEditPerformed(), store.getEditAlert()]).toEqual([false, undefined]);
   });

@@ -2,6 +2,7 @@ import { Component, ElementRef, afterRenderEffect, computed, inject, signal, vie
 import { MatCheckbox } from '@angular/material/checkbox';
 import { AlertTypeCode, AlertUniverse } from '@protocol/codes/alerts';
 import { TranslationKey } from '@app/core/localization/translations';
+import { SymbolReference } from '@app/core/events/notification-payloads';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import {
   NamedCode,
@@ -89,6 +90,11 @@ export class AlertCriterionComponent extends BaseWidgetComponent {
       isFirst = false;
       if (field.ownerDocument.activeElement === field) field.select();
     });
+  }
+
+  /** What the alert watches is no matter of the page behind the window. */
+  onSymbolSearchSuccess({ exchangeCode, symbolCode }: SymbolReference): void {
+    this.form.chosenSymbol.set([exchangeCode, symbolCode]);
   }
 
   protected selectCriterion(code: AlertTypeCode): void {

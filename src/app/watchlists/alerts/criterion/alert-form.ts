@@ -1,5 +1,6 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { AlertChannel, AlertPriceField, AlertTypeCode, AlertUniverse } from '@protocol/codes/alerts';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { TranslationKey } from '@app/core/localization/translations';
 import {
   AlertCriterion,
@@ -9,12 +10,13 @@ import {
   priceCriterion,
 } from '@app/stores/market-data/alerts/alert-criteria';
 import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
-import { settingsOf } from '@app/stores/market-data/alerts/alert-settings';
+import { AlertSettings, settingsOf } from '@app/stores/market-data/alerts/alert-settings';
 import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
 import { AlertDraft } from '@app/stores/market-data/alerts/new-alerts.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { HostWidgetDirective } from '@app/widget-framework/widget/host-widget.directive';
 
 /** What a price alert compares, as it stands now. */
 const figures: Readonly<Record<string, (quote: StockEntity) => number>> = {
@@ -37,13 +39,17 @@ export class AlertForm {
   private readonly priceHelperService = inject(PriceHelperService);
 
   readonly editAlert = this.alertDataStore.getIsEditPerformed() ? this.alertDataStore.getEditAlert() : undefined;
-  readonly stock = followSymbol();
+  private readonly stored: AlertSettings = this.editAlert ? settingsOf(this.editAlert) : {};
+  private readonly host = inject(HostWidgetDirective);
+  /** An alert keeps its own, also one without an exchange, until the customer chooses another one. */
+  readonly chosenSymbol = signal(this.editAlert && symbolOfAlert(this.editAlert));
+  readonly stock = followSymbol({ symbol: () => this.chosenSymbol() ?? this.host.widget?.exgStock });
   readonly selectedCriterion = signal(this.firstCriterion());
   readonly selectedAlertUniverse = linkedSignal(
-    () => this.editAlert?.alertUniverse ?? this.selectedCriterion().universe,
+    () => this.editAlert?.alertUniverse || this.selectedCriterion().universe,
   );
-  readonly selectedWatchList = signal(this.editAlert && settingsOf(this.editAlert).watchLists?.[0]);
-  readonly settings = linkedSignal(() => startSettings(this.selectedCriterion(), this.editAlert));
+  readonly selectedWatchList = signal(this.stored.watchLists?.[0]);
+  readonly settings = linkedSignal(() => startSettings(this.selectedCriterion(), this.editAlert && this.stored));
   readonly pushNotif = signal(this.editAlert?.channels.includes(AlertChannel.Push) ?? true);
   readonly email = signal(this.editAlert?.channels.includes(AlertChannel.Email) ?? false);
 
@@ -71,7 +77,7 @@ export class AlertForm {
   /** A price means nothing for another symbol. */
   private readonly typedValue = linkedSignal<string, number | undefined>({
     source: this.watchedCode,
-    computation: (_, previous) => (previous?.source ? undefined : this.editAlert && settingsOf(this.editAlert).value),
+    computation: (_, previous) => (previous?.source ? undefined : this.stored.value),
   });
   /** Where the figure stood when the customer began: it must not move on while he reads it. */
   private readonly proposedValue = linkedSignal<{ subject: string; figure: number | undefined }, number | undefined>({
@@ -92,7 +98,7 @@ export class AlertForm {
   readonly problem = computed((): TranslationKey | undefined => {
     if (!this.isForOrders()) {
       const universe = this.selectedAlertUniverse();
-      if (universe === String(AlertUniverse.Symbol) && !this.watched()) return 'CHOOSE_SYMBOL';
+      if (universe === String(AlertUniverse.Symbol) && !this.watched()?.symbolCode) return 'CHOOSE_SYMBOL';
       if (universe === String(AlertUniverse.Watchlist) && !this.selectedWatchList()) return 'SELECT_A_WATCHLIST';
     }
     if (this.isPrice() && !this.hasValue()) return 'ENTER_ALERT_VALUE';
@@ -114,15 +120,15 @@ export class AlertForm {
   draft(): AlertDraft {
     const { exchangeCode = '', symbolCode = '' } = this.watched() ?? {};
     const isForList = !this.isForOrders() && this.selectedAlertUniverse() === String(AlertUniverse.Watchlist);
-    const watchLists = isForList ? [this.selectedWatchList()] : undefined;
-    const value = this.isPrice() ? this.value() : undefined;
+    const watchLists = isForList ? this.watchLists() : undefined;
+    const value = this.isPrice() ? { value: this.value() } : {};
     return {
       type: this.selectedCriterion().code,
       alertUniverse: this.selectedAlertUniverse(),
-      exchange: exchangeCode,
+      exchange: symbolCode && !exchangeCode ? undefined : exchangeCode,
       symbolCode,
       active: true,
-      values: JSON.stringify({ ...this.settings(), value, watchLists }),
+      values: JSON.stringify({ ...this.stored, ...this.settings(), ...value, watchLists }),
       channels: this.channels(),
     };
   }
@@ -130,6 +136,11 @@ export class AlertForm {
   private channels(): readonly AlertChannel[] {
     if (this.isForOrders()) return this.editAlert?.channels ?? [AlertChannel.Push];
     return [...(this.pushNotif() ? [AlertChannel.Push] : []), ...(this.email() ? [AlertChannel.Email] : [])];
+  }
+
+  private watchLists(): AlertSettings['watchLists'] {
+    const [name, { watchLists }] = [this.selectedWatchList() ?? '', this.stored];
+    return watchLists?.[0] === name ? watchLists : [name];
   }
 
   private speaks(): boolean {
@@ -149,13 +160,17 @@ export class AlertForm {
   }
 }
 
-/** Those of the stored alert as far as it has them. */
-function startSettings({ settings }: AlertCriterion, alert: AlertEntity | undefined): AlertSettingValues {
-  if (!alert) return settings;
-  const stored = settingsOf(alert) as Readonly<Record<string, unknown>>;
-  const read = (name: string, usual: string | boolean) => {
-    const value = stored[name] ?? usual;
-    return typeof usual === 'boolean' ? value === true || value === 'true' : typeof value === 'string' ? value : usual;
+function symbolOfAlert({ alertUniverse, exchange, symbolCode }: AlertEntity): SymbolPair | undefined {
+  return alertUniverse === String(AlertUniverse.Symbol) ? [exchange, symbolCode] : undefined;
+}
+
+/** Those of the stored alert; one that it lacks stays away until the customer chooses it. */
+function startSettings({ settings }: AlertCriterion, stored: object | undefined): AlertSettingValues {
+  if (!stored) return settings;
+  const known = stored as Readonly<Record<string, unknown>>;
+  const read = (name: string, usual: string | boolean | undefined) => {
+    const text = String(known[name] ?? '');
+    return typeof usual === 'boolean' ? text === 'true' : text || undefined;
   };
   return Object.fromEntries(Object.entries(settings).map(([name, usual]) => [name, read(name, usual)]));
 }

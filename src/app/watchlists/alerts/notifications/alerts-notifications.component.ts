@@ -10,7 +10,7 @@ import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
-import { countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { listPages } from '@app/widget-framework/shared-controls/pagination';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -60,7 +60,12 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
   protected readonly state = signal<DataState>('awaited');
   private readonly currentPage = signal(1);
   protected readonly pagination = computed(() =>
-    countedPages(this.currentPage(), PAGE_SIZE, (this.isNew() ? this.newCount() : this.seenCount()) ?? 0),
+    listPages(
+      this.currentPage(),
+      PAGE_SIZE,
+      this.isNew() ? this.newCount() : this.seenCount(),
+      this.notifications().length,
+    ),
   );
   /** Notifications whose opening is on its way to the back end. */
   private readonly opening = new Set<string>();
@@ -132,7 +137,7 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
 
   private takeList({ token = '', paginationData, failure }: NotificationsState): void {
     const isSeen = token.endsWith('~true');
-    if (!failure) (isSeen ? this.seenCount : this.newCount).set(paginationData?.totalElements ?? 0);
+    if (!failure) (isSeen ? this.seenCount : this.newCount).set(paginationData?.totalElements);
     if (isSeen === this.isNew()) return;
     const notifications = failure ? [] : this.alertDataStore.getNotificationList(isSeen);
     if (!failure && !notifications.length && this.currentPage() > 1) {

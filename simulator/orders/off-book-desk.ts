@@ -6,11 +6,12 @@ import type { SymbolKey } from '../market/instrument';
 import type { FlowParts } from './flow-parts';
 import { isOpen, type Leg, type Order } from './order';
 import type { OrderFlow } from './order-flow';
-import { hasLimit } from './pricing';
+import { isWithinLimit } from './pricing';
 import { positionOf } from './reserving';
+import { isImmediate } from './time-in-force';
 
-/** Fills option strategies: all legs at once at the prices of the book, or none. */
-export class StrategyDesk {
+/** Fills what no book takes at its prices: option strategies, all legs at once or none, and parts of shares. */
+export class OffBookDesk {
   private readonly offered = new Set<string>();
   private isChecking = false;
 
@@ -22,34 +23,38 @@ export class StrategyDesk {
   add(order: Order): void {
     this.offered.add(order.id);
     this.tryToFill(order);
+    if (isOpen(order) && isImmediate(order.ticket)) {
+      this.flow.finish(order, OrderStatus.CANCELLED, 'No more could be traded at once');
+    }
   }
 
   forget(order: Order): void {
     this.offered.delete(order.id);
   }
 
-  /** A quote changed: legs may have reached their price. */
+  /** A quote changed: orders may have reached their price. */
   watch(key: SymbolKey): void {
     if (this.offered.size === 0 || this.isChecking) return;
     const orders = [...this.offered].flatMap(id => this.parts.store.find(id) ?? []);
-    if (!orders.some(order => order.ticket.legs?.some(leg => leg.key === key))) return;
+    if (!orders.some(order => legsOf(order).some(leg => leg.key === key))) return;
     this.isChecking = true;
     this.parts.clock.after(0, () => {
       this.isChecking = false;
-      for (const order of orders) if (isOpen(order) && this.offered.has(order.id)) this.tryToFill(order);
+      for (const order of orders) {
+        if (isOpen(order) && this.offered.has(order.id) && this.flow.isTrading(order)) this.tryToFill(order);
+      }
     });
   }
 
   private tryToFill(order: Order): void {
     const { ticket } = order;
-    const prices = (ticket.legs ?? []).map(leg => this.legPrice(leg));
+    const legs = legsOf(order);
+    const prices = legs.map(leg => this.priceOf(leg));
     if (prices.some(price => price <= 0)) return;
-    const net = prices.reduce(
-      (sum, price, index) => sum + (this.isBuyingLeg(ticket.legs?.[index]) ? price : -price),
-      0,
-    );
-    const isWithin = !hasLimit(ticket) || (isBuying(ticket.side) ? net <= ticket.price : -net >= ticket.price);
-    if (isWithin) this.fillLegs(order, ticket.legs ?? [], prices);
+    const paid = prices.reduce((sum, price, index) => sum + (isBuying(legs[index]?.side ?? '') ? price : -price), 0);
+    if (!isWithinLimit(ticket, isBuying(ticket.side) ? paid : -paid)) return;
+    if (ticket.legs) this.fillLegs(order, legs, prices);
+    else this.flow.fillWhole(order);
   }
 
   private fillLegs(order: Order, legs: readonly Leg[], prices: readonly number[]): void {
@@ -84,12 +89,12 @@ export class StrategyDesk {
     this.parts.store.execute(order, { id: booked.value.id, time: clock.now(), price, quantity, commission }, leg.key);
   }
 
-  private isBuyingLeg(leg: Leg | undefined): boolean {
-    return leg !== undefined && isBuying(leg.side);
-  }
-
-  private legPrice(leg: Leg): number {
+  private priceOf(leg: Leg): number {
     const quote = this.parts.market.quote(leg.key);
     return (isBuying(leg.side) ? quote?.bestAskPrice : quote?.bestBidPrice) ?? 0;
   }
+}
+
+function legsOf({ ticket }: Order): readonly Leg[] {
+  return ticket.legs ?? [ticket];
 }
