@@ -86,5 +86,7 @@ terseJourney('a fund has its page and its warning, a company its figures', async
   await page.getByRole('button', { name: 'Cancel' }).click();
   await goTo(page, '/secure/stock-profile?exchangeCode=NSDQ&symbolCode=ACME');
   await card(page, 'Key statistics').getByText('Price to earnings').waitFor();
+  await card(page, 'Analyst rating').getByText('Strong buy').waitFor();
+  await goTo(page, '/secure/stock-profile?exchangeCode=GLF&symbolCode=1010');
   await card(page, 'Financial statements').getByText('Net income').waitFor();
 });
