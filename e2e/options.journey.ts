@@ -68,8 +68,8 @@ async function close(page: Page, name: RegExp): Promise<void> {
 const strategies: readonly [strike: string, column: string, held: RegExp][] = [
   ['104', 'callObject.bestAskPrice', /104 C$/],
   ['98', 'putObject.bestAskPrice', /98 P$/],
-  ['101', 'putObject.bestAskPrice', /Straddle 101$/],
-  ['100 - 101', 'putObject.bestAskPrice', /Strangle 100\/101$/],
+  ['101', 'putObject.bestAskPrice', /Straddle 101 · 101 [CP]$/],
+  ['100 - 101', 'putObject.bestAskPrice', /Strangle 100\/101 · 10[01] [CP]$/],
   ['95', 'putObject.bestBidPrice', /95 P$/],
   ['105', 'callObject.bestBidPrice', /^ACME Covered Call 105$/],
 ];

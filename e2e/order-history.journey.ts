@@ -1,11 +1,15 @@
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { HoldingRecord } from '@protocol/trade/records';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
 
+const DAY_MS = 86_400_000;
+
 const dayText = (daysAgo: number) => {
-  const day = new Date(Date.now() - daysAgo * 86_400_000).toISOString().slice(0, 10);
+  const day = new Date(Date.now() - daysAgo * DAY_MS).toISOString().slice(0, 10);
   return day.split('-').reverse().join('-');
 };
 
@@ -41,6 +45,33 @@ journey('no list of the history stands under the dates or the name of another on
   await page.getByRole('option', { name: 'Cash transactions' }).click();
   await page.locator('app-historical-data').getByText('KWD').first().waitFor();
   await page.getByRole('columnheader', { name: 'Balance' }).waitFor();
+});
+
+/** A put on the best known share that ends on the next Friday after today. */
+function weeklyPut(): { readonly code: string; readonly days: number } {
+  const days = ((11 - new Date().getUTCDay()) % 7) + 1;
+  const [year = '', month, day = ''] = new Date(Date.now() + days * DAY_MS).toISOString().slice(2, 10).split('-');
+  return { code: `ACME\\${year}${'MNOPQRSTUVWX'.charAt(Number(month) - 1)}${day}\\100`, days };
+}
+
+journey('an option that has expired keeps its name and its amounts', async ({ app }) => {
+  const { code, days } = weeklyPut();
+  const held = async () => {
+    const { holdings } = (await app.control('read', { user: 'sara' })) as { holdings: readonly HoldingRecord[] };
+    return holdings.filter(({ exchange }) => exchange === 'OPRA');
+  };
+  const [{ securityAccountNumber } = {}] = await held();
+  const order = { securityAccountNumber, exchangeCode: 'OPRA', symbolCode: code, orderQuantity: 2 };
+  const terms = { side: OrderSides.Buy, orderType: OrderTypes.Market, tifType: TifTypes.DAY_ORDER };
+  await app.control('order', { user: 'sara', data: { ...order, ...terms } });
+  await expect.poll(async () => (await held()).map(({ symbol }) => symbol)).toContain(code);
+  await app.control('clock', { shift: (days + 2) * DAY_MS });
+  const page = await openTab(app, 'History');
+  const row = page
+    .locator('app-historical-data .ag-row')
+    .filter({ hasText: /ACME \d+ \w{3} 100 P/ })
+    .first();
+  await expect.poll(() => row.innerText()).toMatch(/\d\.\d\d\s[\s\S]*USD/);
 });
 
 journey('closed positions are exported, and a refusal of their list is told', async ({ app }) => {

@@ -155,10 +155,11 @@ export class HoldingRecords {
   }
 
   private covering(position: Position): number {
-    return this.callsOn(position).reduce(
-      (total, call) => total - call.quantity * (this.market.instruments.get(call.key)?.multiplier ?? 1),
-      0,
-    );
+    return this.callsOn(position).reduce((total, call) => total + this.sharesBehind(call), 0);
+  }
+
+  private sharesBehind({ key, quantity }: Position): number {
+    return -quantity * (this.market.instruments.get(key)?.multiplier ?? 1);
   }
 
   private callsOn(position: Position): readonly Position[] {
@@ -169,9 +170,14 @@ export class HoldingRecords {
 
   /** The row that stands for a covered call as a whole, beside its two legs. */
   private coveredCall(position: Position): readonly TradeRecord[] {
-    return this.callsOn(position).map(call =>
-      this.coveredCallRow(position, call.strategyId ?? coveredCallId(call.key.split('~')[1] ?? ''), -call.quantity),
-    );
+    return this.callsOn(position).map(call => {
+      const row = this.coveredCallRow(
+        position,
+        call.strategyId ?? coveredCallId(call.key.split('~')[1] ?? ''),
+        -call.quantity,
+      );
+      return { ...row, totalCoveredCallHoldingQty: this.sharesBehind(call) };
+    });
   }
 
   private coveredCallRow(shares: PositionId, uniqueStrategyID: string, qty: number): TradeRecord {

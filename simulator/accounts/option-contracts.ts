@@ -1,12 +1,18 @@
 import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
 import { OptionType, readContractCode } from '@protocol/codes/options';
 import type { Instrument, SymbolKey } from '../market/instrument';
+import type { Market } from '../market/market';
 
 export const OPTION_EXCHANGE = 'OPRA';
 
 /** Contracts of a series whose code ends in a number were adjusted after a corporate action. */
 export function sharesPerContract(root: string): number {
   return /\d$/.test(root) ? 150 : 100;
+}
+
+/** A symbol of the market, or a contract that was one: orders, trades and results outlive it. */
+export function formerInstrument(market: Market, key: SymbolKey): Instrument | undefined {
+  return market.instruments.get(key) ?? endedContract(key);
 }
 
 /** Describes a contract that is no longer listed, as far as its code tells. */

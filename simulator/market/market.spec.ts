@@ -190,13 +190,16 @@ describe('market', () => {
 
   it('lists new option expiries when old ones have passed', () => {
     const { clock, market } = start();
-    const expiries = (): string[] => [
-      ...new Set(market.symbolsOf('OPRA').map(({ extra }) => String(extra['optionDate']))),
-    ];
-    expect(expiries().sort()).toEqual(['20250606', '20250613', '20250620', '20250718']);
+    const expiries = (isLong: boolean): string[] => {
+      const contracts = market.symbolsOf('OPRA').filter(({ extra }) => (extra['underlingStock'] === 'ACME') === isLong);
+      return [...new Set(contracts.map(({ extra }) => String(extra['optionDate'])))].sort();
+    };
+    expect(expiries(false)).toEqual(['20250606', '20250613', '20250620', '20250718']);
+    expect(expiries(true)).toHaveLength(14);
     clock.shift(5 * 24 * HOUR_MS);
     clock.advance(1000);
-    expect(expiries()).toContain('20250815');
+    expect(expiries(false)).toContain('20250815');
+    expect(expiries(true)).toHaveLength(14);
   });
 
   it('converts between any two currencies, in both directions and from minor units', () => {

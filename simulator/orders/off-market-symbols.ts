@@ -1,4 +1,5 @@
 import type { TradeRecord } from '../accounts/accounts';
+import { formerInstrument } from '../accounts/option-contracts';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import { exchangeCodeOf } from './order';
@@ -47,9 +48,9 @@ export function isOffMarket(key: SymbolKey): boolean {
   return exchangeCodeOf(key) === BUILT_PORTFOLIOS || billOf(key) !== undefined;
 }
 
-/** A symbol of the market, or the stand-in for what is bought by its amount and has no price. */
+/** A symbol of the market, also of a former one, or the stand-in for what is bought by its amount and has no price. */
 export function instrumentOf(market: Market, key: SymbolKey): Instrument | undefined {
-  return market.instruments.get(key) ?? (isOffMarket(key) ? standIn(key) : undefined);
+  return formerInstrument(market, key) ?? (isOffMarket(key) ? standIn(key) : undefined);
 }
 
 export interface Maturity {

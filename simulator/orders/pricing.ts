@@ -159,6 +159,8 @@ export function quoteFees(instrument: Instrument, side: string, quantity: number
   const currency = instrument.settlementCurrency;
   // Bonds are asked for by pieces, not by their face amount.
   const units = kindOf(instrument) === 'bond' ? quantity * PAR_VALUE : quantity;
-  const amount = value > 0 ? amountOf(currency, [value]) : amountOf(currency, [units, instrument.multiplier, price]);
+  // The value of options is told for single shares.
+  const isWhole = value > 0 && kindOf(instrument) !== 'option';
+  const amount = isWhole ? amountOf(currency, [value]) : amountOf(currency, [units, instrument.multiplier, price]);
   return amount > 0 ? feesOf(instrument, !isBuying(side), amount) : NO_FEES;
 }

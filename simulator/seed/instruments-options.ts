@@ -17,6 +17,7 @@ const monthNames = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep
 /** Its chain is as long and as varied as that of a share that everybody trades. */
 const LONG_CHAIN = 'ACME';
 const LONG_CHAIN_STRIKES_EACH_SIDE = 30;
+const LONG_CHAIN_FRIDAYS = 12;
 /** Of contracts that were adjusted after a corporate action. */
 const ADJUSTED_SERIES = '1';
 const WEEKLY_SERIES = 'W';
@@ -32,16 +33,20 @@ function isThirdFriday(time: number): boolean {
   return day >= 15 && day <= 21;
 }
 
-/** The next two Fridays and the two monthly dates after them. */
-export function expiriesAfter(time: number): Expiry[] {
+/** The next Fridays and the two monthly dates after them. */
+export function expiriesAfter(time: number, fridayCount = 2): Expiry[] {
   const midnight = Math.floor(time / DAY_MS) * DAY_MS;
   const untilFriday = (FRIDAY - new Date(midnight).getUTCDay() + 7) % 7;
-  const fridays = Array.from({ length: 15 }, (_, week) => midnight + (untilFriday + week * 7) * DAY_MS)
+  const fridays = Array.from({ length: fridayCount + 13 }, (_, week) => midnight + (untilFriday + week * 7) * DAY_MS)
     .map(day => ({ time: day + EXPIRY_HOUR_UTC * 3_600_000, term: isThirdFriday(day) ? 'M' : 'W' }) as const)
     .filter(expiry => expiry.time > time);
-  const next = fridays.slice(0, 2);
-  const monthly = fridays.slice(2).filter(expiry => expiry.term === 'M');
+  const next = fridays.slice(0, fridayCount);
+  const monthly = fridays.slice(fridayCount).filter(expiry => expiry.term === 'M');
   return [...next, ...monthly.slice(0, 2)];
+}
+
+function expiriesOf({ instrument }: Listing, time: number): Expiry[] {
+  return expiriesAfter(time, instrument.symbolCode === LONG_CHAIN ? LONG_CHAIN_FRIDAYS : undefined);
 }
 
 function strikeStep(price: number): number {
@@ -130,7 +135,8 @@ function isVaried({ time }: Expiry): boolean {
 /** All contracts on one share that expire on that date. */
 export function optionSeries(underlying: Listing, expiry: Expiry, price: number, today: number): Listing[] {
   const { symbolCode } = underlying.instrument;
-  const isLong = symbolCode === LONG_CHAIN;
+  const isNear = expiry.term === 'M' || expiry.time < today + 2 * 7 * DAY_MS;
+  const isLong = symbolCode === LONG_CHAIN && isNear;
   const usual = isLong ? strikesAround(price, LONG_CHAIN_STRIKES_EACH_SIDE, 1) : strikesAround(price);
   const list = (series: Series, strikes: readonly number[]) =>
     strikes.flatMap(strike => [true, false].map(isCall => contract(underlying, series, isCall, strike, today)));
@@ -145,7 +151,9 @@ export function optionSeries(underlying: Listing, expiry: Expiry, price: number,
 
 export function optionListings(underlyings: readonly Listing[], today: number): Listing[] {
   return underlyings.flatMap(underlying =>
-    expiriesAfter(today).flatMap(expiry => optionSeries(underlying, expiry, underlying.model.startPrice, today)),
+    expiriesOf(underlying, today).flatMap(expiry =>
+      optionSeries(underlying, expiry, underlying.model.startPrice, today),
+    ),
   );
 }
 
@@ -161,11 +169,10 @@ export function newOptionListings(
   underlying: (key: string) => Priced,
 ): Listing[] {
   const terms = listed.flatMap(({ model }) => (model.source.kind === 'option' ? [model.source.terms] : []));
-  const known = new Set(terms.map(({ expiry }) => expiry));
-  const missing = expiriesAfter(now).filter(expiry => !known.has(expiry.time));
-  if (missing.length === 0) return [];
+  const known = new Set(terms.map(({ underlying: key, expiry }) => `${key} ${expiry}`));
   return [...new Set(terms.map(term => term.underlying))].flatMap(key => {
     const { listing, price } = underlying(key);
+    const missing = expiriesOf(listing, now).filter(({ time }) => !known.has(`${key} ${time}`));
     return missing.flatMap(expiry => optionSeries(listing, expiry, price, now));
   });
 }

@@ -3,6 +3,7 @@ import type { Bar, Market } from '../../market/market';
 import { marginRatesOf } from '../instrument-kind';
 import { accruedInterest } from '../bond-interest';
 import { addQuantities, valueOf, type Minor } from '../money';
+import { formerInstrument } from '../option-contracts';
 import { sharesNow } from '../positions';
 import { isBuying } from '../sides';
 import type { TreasuryBill } from '../state';
@@ -15,7 +16,7 @@ const DAY_MS = 86_400_000;
 const FLOWS: readonly string[] = ['opening', 'deposit', 'withdrawal', 'transfer'];
 
 /** Before the first trade; amounts are minor units. */
-const NOTHING = { quantity: 0, paid: 0, realized: 0, earned: 0 };
+const NOTHING = { quantity: 0, paid: 0, realized: 0, earned: 0, lastPrice: 0 };
 
 /** A position as it was at the end of a day; amounts in the settlement currency. */
 export interface PastPosition {
@@ -51,6 +52,7 @@ export class PortfolioHistory {
         paid: paid + sign * trade.value,
         realized: realized + trade.realized,
         earned: earned + resultOf(trade),
+        lastPrice: trade.price,
       });
     }
     return [...totals].flatMap(([key, total]) => this.position(key, total, day) ?? []);
@@ -116,9 +118,9 @@ export class PortfolioHistory {
   }
 
   private position(key: SymbolKey, total: typeof NOTHING, day: number): PastPosition | undefined {
-    const instrument = this.market.instruments.get(key);
+    const instrument = formerInstrument(this.market, key);
     if (!instrument) return undefined;
-    const price = this.price(key, day);
+    const price = this.price(key, day) || total.lastPrice; // the market keeps no prices of contracts that have ended
     const value = valueOf(instrument, total.quantity, price) + this.interest(instrument, total.quantity, day);
     const { quantity, realized, earned } = total;
     return { key, instrument, quantity, price, value, earned, unrealized: value - total.paid - realized };

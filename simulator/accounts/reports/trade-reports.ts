@@ -4,7 +4,7 @@ import type { TradeRecord } from '../accounts';
 import { kindOf } from '../instrument-kind';
 import { addFees, totalFees } from '../fees';
 import { addQuantities, major, tidy, type Minor } from '../money';
-import { endedContract } from '../option-contracts';
+import { formerInstrument } from '../option-contracts';
 import { isBuying } from '../sides';
 import type { BookedTrade } from '../state';
 import { isoDate, wireTime } from '../times';
@@ -122,7 +122,7 @@ export class TradeReports {
     const result = resultOf(trade);
     const isBuyingBack = isBuying(trade.side);
     const netCost = isBuyingBack ? closedCost - closedCharges : closedCost + closedCharges;
-    const instrument = this.market.instruments.get(trade.key) ?? endedContract(trade.key);
+    const instrument = formerInstrument(this.market, trade.key);
     const isBond = instrument !== undefined && kindOf(instrument) === 'bond';
     const unit = (instrument?.multiplier ?? 1) / (instrument?.priceFactor ?? 1);
     // Without interest and charges, like the price.

@@ -8,6 +8,7 @@ import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chai
 import { watchedKey } from '@app/stores/market-data/quotes/watched-strategy';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { contractsIn } from '@app/stores/trading/options/strategy-legs';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
@@ -58,6 +59,7 @@ export class ContractMenu {
   private readonly navigationService = inject(NavigationService);
   private readonly orderTickets = inject(OrderTickets);
   private readonly symbolPopups = inject(SymbolPopups);
+  private readonly tradeHelperService = inject(TradeHelperService);
 
   itemsFor(offered: readonly ContractItem[], chosen: ChosenRow): readonly ContextMenuItem[] {
     return offered.filter(id => this.isOffered(id, chosen)).map(id => itemOf(id, chosen));
@@ -83,10 +85,15 @@ export class ContractMenu {
   }
 
   private isOffered(id: ContractItem, chosen: ChosenRow): boolean {
-    if (id === 'Trade') return this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
+    if (id === 'Trade') return this.canTrade(chosen);
     if (id === 'AddToCustomWatchlist') return this.getSubmenuItems(chosen).length > 0;
     const stock = shownBy(id, chosen);
     return !!stock && this.symbolPopups.canOpen(views[id], stock);
+  }
+
+  private canTrade({ row }: ChosenRow): boolean {
+    const isOpen = this.tradeHelperService.isTradeEnabledExchange(row.callObject.exchangeCode);
+    return isOpen && this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
   }
 }
 

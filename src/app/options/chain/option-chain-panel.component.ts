@@ -75,6 +75,7 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
     () =>
       !this.isMobileDevice &&
       this.width() >= ROOM_FOR_TICKET &&
+      !this.chain.isClosed() &&
       this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket),
   );
   /** In the ticket beside the tables; another underlying has a ticket of its own. */

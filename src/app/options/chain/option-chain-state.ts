@@ -1,7 +1,9 @@
-import { computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { DestroyRef, computed, effect, inject, linkedSignal, signal } from '@angular/core';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { OptionStrategyType } from '@protocol/codes/options';
-import { isSameSymbol } from '@protocol/price/symbol-key';
+import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { OptionChain, OptionExpiryEntry, termOf } from '@app/stores/market-data/options/option-chain';
 import { ExpiryQuestion, OptionDataStore } from '@app/stores/market-data/options/option-data-store';
@@ -10,7 +12,9 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
 import { FollowedSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { UserState } from '@auth/user-state';
 import { ChainField } from './chain-columns';
+import { LeftChains } from './left-chains';
 import { StrikeLimit } from './near-money';
 import { moneyPrice } from './strategy-rows';
 
@@ -28,10 +32,11 @@ const FIRST_LIMIT = 10;
  */
 export class OptionChainState {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly leftChains = inject(LeftChains);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly store = inject(OptionDataStore);
+  private readonly userState = UserState.getInstance();
 
-  readonly selectedStrategy = signal(OptionStrategyType.LongCall);
   readonly selectedStrike = signal<StrikeLimit>(FIRST_LIMIT);
   readonly visibleColumns = linkedSignal(() => this.firstColumns);
 
@@ -43,6 +48,11 @@ export class OptionChainState {
     },
     { equal: isSameSymbol },
   );
+  readonly selectedStrategy = linkedSignal<SymbolPair | undefined, OptionStrategyType>({
+    source: this.selectedSymbol,
+    computation: (underlying, previous) =>
+      this.leftChains.find(underlying)?.strategy ?? previous?.value ?? OptionStrategyType.LongCall,
+  });
   readonly baseObj = computed(() => {
     const pair = this.selectedSymbol();
     return pair && this.exchangeDataStore.getOrAddStock(pair);
@@ -69,9 +79,16 @@ export class OptionChainState {
   /** Of the chosen expiry; of all of them as long as none is known. */
   readonly state = computed((): AnswerState => {
     const question = this.question();
-    if (!this.hasOptions()) return 'none';
+    if (!this.hasOptions() || this.isClosed()) return 'none';
     const state = question ? this.store.expiries.stateOf(question) : 'awaited';
     return state === 'there' && !this.tables().length ? 'none' : state;
+  });
+
+  /** The customer neither receives the market of the contracts nor may trade there. */
+  readonly isClosed = computed(() => {
+    const [row] = this.selectedExpiry()?.optionDataObj ?? [];
+    const { exchangeList, tradableExchangeList } = this.userState;
+    return !!row && ![...exchangeList, ...tradableExchangeList].includes(row.callObject.exchangeCode);
   });
 
   readonly isWithoutOptions = computed(() => this.state() === 'none' && !this.expiries().length);
@@ -87,10 +104,7 @@ export class OptionChainState {
     computation: ({ of, price }, previous) => (previous?.source.of === of ? (previous.value ?? price) : price),
   });
 
-  private readonly chosenExpiry = linkedSignal<unknown, string | undefined>({
-    source: this.selectedSymbol,
-    computation: () => undefined,
-  });
+  private readonly chosenExpiry = linkedSignal(() => this.leftChains.find(this.selectedSymbol())?.expiry);
   private readonly question = computed((): ExpiryQuestion | undefined => {
     const underlying = this.selectedSymbol();
     const expiry = this.selectedDateObj()?.optionDate;
@@ -110,8 +124,15 @@ export class OptionChainState {
   ) {
     effect(() => {
       const question = this.question();
-      if (question && this.hasOptions() && this.store.expiries.stateOf(question) === 'awaited')
-        this.reloadOptionChain();
+      if (!question || !this.hasOptions()) return;
+      if (this.store.expiries.stateOf(question) === 'awaited') this.reloadOptionChain();
+      else this.store.expiries.renew(question, TimeIntervals.OneMinute);
+    });
+    if (!inject(DeviceInformationService).isMobileDevice) return;
+    inject(DestroyRef).onDestroy(() => {
+      const underlying = this.selectedSymbol();
+      const chain = { expiry: this.chosenExpiry(), strategy: this.selectedStrategy() };
+      if (underlying) this.leftChains.leave(underlying, chain);
     });
   }
 

@@ -9,5 +9,6 @@ export function readHeldOption(data: object): Readonly<Record<keyof HeldOption, 
     symbolCode: read('symbolCode'),
     securityAccountNumber: read('securityAccountNumber'),
     holdingType: read('holdingType'),
+    strategyId: read('strategyId'),
   };
 }

@@ -67,8 +67,8 @@ export class OptionExerciseComponent extends OrderTicketBase {
   protected readonly underlying = followSymbol({ symbol: () => underlyingOf(this.contract()?.live()) });
 
   private readonly key = computed(() => {
-    const [[exchange, symbol], { holdingType }] = [this.pair(), this.place()];
-    return this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType });
+    const [[exchange, symbol], { holdingType, strategyId: uniqueStrategyID }] = [this.pair(), this.place()];
+    return this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType, uniqueStrategyID });
   });
   private readonly holding = computed(() =>
     this.portfolioDataStore.getHoldingEntity(this.orderEntity.securityAccountNumber, this.key()),
@@ -106,7 +106,11 @@ export class OptionExerciseComponent extends OrderTicketBase {
   });
 
   protected readonly isChecked = signal(false);
-  protected readonly problem = computed(() => (this.isChecked() ? this.findProblem() : undefined));
+  /** Why there is nothing to exercise is said at once. */
+  protected readonly problem = computed(() => {
+    const isVain = !!this.holding() && this.mostContracts() === 0;
+    return this.isChecked() || isVain ? this.findProblem() : undefined;
+  });
   /** A former one may have arrived or not: whoever goes on now might exercise twice. */
   protected readonly hindrance = computed(() => this.orderSubmissions.hindranceOf(this.orderEntity));
 
@@ -168,8 +172,10 @@ export class OptionExerciseComponent extends OrderTicketBase {
   }
 
   private findProblem(): string | undefined {
-    const { EXERCISE_NOT_COVERED, EXERCISE_TOO_MANY, QTY_ZERO_MSG } = this.texts;
+    const { EXERCISE_NONE_FREE, EXERCISE_NOT_COVERED, EXERCISE_NO_SHARES, EXERCISE_TOO_MANY, QTY_ZERO_MSG } =
+      this.texts;
     const { exerciseQuantity, mostContracts } = this;
+    if (mostContracts() === 0) return this.freeContracts() === 0 ? EXERCISE_NONE_FREE : EXERCISE_NO_SHARES;
     if (!(exerciseQuantity > 0) || !Number.isInteger(exerciseQuantity)) return QTY_ZERO_MSG;
     if (exerciseQuantity <= mostContracts()) return undefined;
     const isShort = this.coveredContracts() < this.freeContracts();

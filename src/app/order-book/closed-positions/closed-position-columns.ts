@@ -15,7 +15,11 @@ const symbolCell = (mode: GridDisplayMode) => ({ cellRenderer: 'symbol', cellRen
 export function closedPositionColumns(decimals: number | undefined): readonly GridColumn<ClosedPositionRow>[] {
   return [
     dateTime('transactionDateTime', 'CLOSING_DATE', { width: 84, initialSort: 'desc', fitsFrom: 500 }),
-    text('symbol', 'SYMBOL', { width: 96, ...symbolCell(ClosedPositionsSymbolExchangeCode) }),
+    text('symbol', 'SYMBOL', {
+      width: 130,
+      cellClass: 'has-two-lines',
+      ...symbolCell(ClosedPositionsSymbolExchangeCode),
+    }),
     text('description', 'COMPANY', { width: 150, ...symbolCell(ClosedPositionsDescription), fitsFrom: 900 }),
     quantity('qty', 'QUANTITY', { width: 72, minWidth: 46, fitsFrom: 330 }),
     price('avgCost', 'WEIGHTED_AV_COST', { width: 84, fitsFrom: 700 }),

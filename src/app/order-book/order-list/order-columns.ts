@@ -116,7 +116,7 @@ const columns: readonly OrderColumn[] = [
   }),
   shortSide('side', 'SIDE', {
     ...{ width: SIDE_WIDTH, minWidth: 47 },
-    cellClass: cell => (isRequest(cell) ? 'status' : ''),
+    cellClass: cell => (isRequest(cell) ? 'status' : 'has-two-lines'),
     cellStyle: cell =>
       isRequest(cell) ? { ...StatusCellStyleHelper.strategiesOrderSideStyle(cell), ...tightChip } : undefined,
   }),

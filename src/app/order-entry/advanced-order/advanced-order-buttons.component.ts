@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, inputBinding } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
+import { OrderTypes } from '@protocol/codes/orders';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
-import { editableText } from '@app/stores/trading/tickets/typed-number';
+import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { AdvancedOrderType } from '@app/stores/trading/tickets/order-conditions';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
@@ -17,7 +18,7 @@ import { AdvancedOrderWindowComponent } from './advanced-order-window.component'
   imports: [IconComponent, MatButtonModule],
   template: `
     @let conditions = ticket().entry.conditions;
-    @for (type of conditions.advancedOrderSelectionTypes; track type) {
+    @for (type of offered(); track type) {
       <button matButton="outlined" type="button" [id]="type + '_' + ticket().uniqueId" (click)="open(type)">
         {{ type === 'Bracket' ? texts.BRACKET_ORD : texts.ADVANCED_ORD }}
         @if (type === conditions.advancedOrderType) {
@@ -53,6 +54,11 @@ export class AdvancedOrderButtonsComponent {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly priceHelperService = inject(PriceHelperService);
 
+  /** An order that trails the price has no room for either. */
+  protected readonly offered = computed(() => {
+    const { draft, entry } = this.ticket();
+    return draft.order.orderType === OrderTypes.TrailingStop ? [] : entry.conditions.advancedOrderSelectionTypes;
+  });
   protected readonly added = computed(() => {
     const { order, stock } = this.ticket().draft;
     const { currency, decimalPlaces } = stock.live();
@@ -65,7 +71,7 @@ export class AdvancedOrderButtonsComponent {
       { name: this.texts.STOP_LOSS, price: stopLossVal },
     ]
       .filter(({ price }) => price)
-      .map(({ name, price }) => `${name} ${editableText(price, decimalPlaces)} ${unit}`.trimEnd())
+      .map(({ name, price }) => `${name} ${readableText(price, decimalPlaces)} ${unit}`.trimEnd())
       .join(' · ');
   });
 

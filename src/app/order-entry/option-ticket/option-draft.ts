@@ -24,6 +24,12 @@ interface Start {
   readonly given: OptionTicketOrder;
 }
 
+/** What the next order in the same ticket is for, too. */
+type OrderedStrategy = Pick<
+  OptionOrderEntity,
+  'selectedExpDate' | 'selectedStrategy' | 'selectedTerm' | 'securityAccountNumber' | 'side'
+> & { readonly strikes: Strikes };
+
 /**
  * The order of one ticket, and the contracts that follow from what is chosen in it: strategy, expiry and strikes. While
  * an expiry is still awaited there are none, so that no strike ever stands under another date.
@@ -33,6 +39,9 @@ export class OptionDraft {
   private readonly start = signal<Start | undefined>(undefined);
   private readonly current = signal(new OptionOrderEntity());
   private readonly strikes = signal<Strikes>({ [OptionType.Call]: 0, [OptionType.Put]: 0 });
+
+  /** As it was confirmed last: once it has left, the order itself is empty. */
+  private ordered: OrderedStrategy | undefined;
 
   readonly underlying = computed(() => this.start()?.contract.optionEntity.baseObject);
   private readonly question = computed(() => {
@@ -82,6 +91,11 @@ export class OptionDraft {
     return this.start()?.contract.stockEntity;
   }
 
+  /** Of the strategy in the portfolio, where the ticket was opened for a holding. */
+  get heldId(): string | null | undefined {
+    return this.start()?.given.strategyId;
+  }
+
   /** As it stands in the market, while the ticket changes it. */
   get amended(): OptionOrderEntity | undefined {
     return this.start()?.given.amended;
@@ -96,15 +110,34 @@ export class OptionDraft {
     this.askForChain();
   }
 
+  /** To be called when the order is confirmed. */
+  noteOrdered(): void {
+    const { selectedExpDate, selectedStrategy, selectedTerm, securityAccountNumber, side } = this.order;
+    const place = { selectedExpDate, selectedTerm, strikes: this.strikes() };
+    this.ordered = { ...place, selectedStrategy, securityAccountNumber, side };
+  }
+
+  /** A window has ordered what stood in this ticket. */
+  goOnFrom({ ordered }: OptionDraft): void {
+    this.ordered = ordered;
+  }
+
   /**
-   * The next order, for the same contract. One that was amended is not amended again, and what was just bought is not
+   * The next order, for what was just ordered. One that was amended is not amended again, and what was just bought is not
    * offered for sale: one more Enter must not undo it.
    */
   beginAgain(): void {
     const { contract, given } = this.start() ?? {};
     if (!contract || !given) return;
-    const { orderSide = openingSide(given.selectedStrategy ?? contract.selectedStrategy) } = given;
-    this.begin(contract, { ...given, orderSide, amended: undefined });
+    const ordered: Partial<OrderedStrategy> = this.ordered ?? {};
+    const { strikes, side, selectedExpDate, selectedTerm, ...place } = ordered;
+    const { selectedStrategy = given.selectedStrategy ?? contract.selectedStrategy } = place;
+    const orderSide = side ?? given.orderSide ?? openingSide(selectedStrategy);
+    this.begin(contract, { ...given, ...place, selectedStrategy, orderSide, amended: undefined });
+    if (!strikes) return;
+    this.strikes.set(strikes);
+    Object.assign(this.order, { selectedExpDate, selectedTerm });
+    this.askForChain();
   }
 
   takeOver(other: OptionDraft): void {

@@ -67,7 +67,7 @@ describe('An order for options', () => {
 
   function contract(symbolCode: string): object {
     const kind = { assetClass: AssetClassTypes.Options, currency: 'USD', decimalPlaces: 2, lotSize: 100 };
-    return { exchangeCode: 'OPRA', symbolCode, dispCode: symbolCode, ...kind };
+    return { exchangeCode: 'OPRA', symbolCode, ...kind };
   }
 
   function quote(symbolCode: string, bestBidPrice: number, bestAskPrice: number): void {
@@ -137,6 +137,36 @@ describe('An order for options', () => {
     expect(entry.position.side()).toBe(Buy);
     entry.beginAgain();
     expect([entry.position.side(), entry.terms.quantity()]).toEqual([Buy, undefined]);
+  });
+
+  it.each([
+    [call(100), LongCall, Sell, 'anything'],
+    [call(100), CoveredCall, BuyToCover, 'NONE'],
+    [put(100), ShortPut, BuyToCover, undefined],
+  ])('closes %s of strategy %s on side %s, whatever the id of its holding: %s', (code, selectedStrategy, side, id) => {
+    const isShort = side === BuyToCover;
+    const holdingType = isShort ? HoldingType.Short : HoldingType.Long;
+    hold(held(code, { qty: isShort ? -2 : 2, holdingType, uniqueStrategyID: id }));
+    const entry = open(code, { selectedStrategy, orderSide: side, strategyId: id });
+    expect([entry.position.side(), entry.terms.quantity()]).toEqual([side, 2]);
+  });
+
+  it('goes on with the strategy, strike and side that were just ordered', () => {
+    const entry = open(call(100));
+    entry.change(() => {
+      entry.draft.changeStrategy(ShortPut);
+      entry.draft.changeStrike(2, 95);
+      entry.terms.typeQuantity('3');
+    });
+    entry.settle();
+    entry.draft.order.clearEntity();
+    entry.beginAgain();
+    expect(entry.terms.quantity()).toBeUndefined();
+    entry.terms.typeQuantity('1');
+    expect(sent(entry)).toMatchObject({
+      optionStrategy: ShortPut,
+      legList: [{ symbolCode: put(95), side: ShortSell }],
+    });
   });
 
   it('closes what is free, and only a strategy that is whole', () => {

@@ -78,6 +78,7 @@ export class OptionEntry {
       orderSubmissionType: submissionOf(isAmendOrder, isWaiting),
       ...(!isAmendOrder && (isWaiting ? { orderCategory: OrderCategory.CONDITIONAL } : withoutCondition)),
     } satisfies Partial<OptionOrderEntity>);
+    draft.noteOrdered();
   }
 
   /** A covered call names its shares too, which aren't ordered. */

@@ -1,22 +1,12 @@
-import {
-  Component,
-  ElementRef,
-  afterRenderEffect,
-  computed,
-  effect,
-  inject,
-  input,
-  output,
-  untracked,
-} from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject, input, output } from '@angular/core';
 import { TradingSession } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { toNumber } from '@app/stores/trading/money/amounts';
+import { toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
 import { OptionOrderEntity, OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
-import { injectFeesQuestion } from '@app/stores/trading/tickets/order-fees';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
@@ -65,33 +55,30 @@ export class OptionOrderConfirmationComponent {
     () => this.lastStep.shownOrder().validationMode !== OptionOrderValidationMode.Default,
   );
 
-  private readonly question = injectFeesQuestion(this.orderEntity);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
-    effect(() => {
-      if (this.isHeldBack()) return;
-      untracked(() => {
-        this.calculateCommission();
-      });
-    });
+    new AskedCharges(this.orderEntity, () => this.charged(), 0);
     // The button that had the focus has gone.
     afterRenderEffect(() => {
       if (this.isHeldBack()) this.element.querySelector<HTMLElement>('[cdkFocusInitial]')?.focus();
     });
   }
 
-  /** The brokerage reads the contract of the first leg; quantity and value are those of the whole order. */
-  private calculateCommission(): void {
-    const { securityAccountNumber, symbolCode, exchangeCode, orderQuantity, orderType, side, orderVal } =
+  /**
+   * The brokerage reads the contract of the first leg, and knows how many shares that stands for: the value of the question
+   * is that of so many single ones.
+   */
+  private charged() {
+    const { exchangeCode, orderQuantity, orderType, orderVal, securityAccountNumber, side, symbolCode } =
       this.orderEntity();
-    if (!(toNumber(orderVal) > 0)) return;
-    void this.question.ask({
-      ...{ securityAccountNumber, symbolCode, exchangeCode, orderQuantity, orderType },
-      orderPrice: this.summary.unitPrice(),
+    if (this.isHeldBack() || !(toNumber(orderVal) > 0)) return undefined;
+    const orderPrice = this.summary.paidPrice();
+    return {
+      ...{ securityAccountNumber, symbolCode, exchangeCode, orderQuantity, orderType, orderPrice },
       tradeSession: TradingSession.MARKET_HOURS,
-      orderValue: orderVal,
+      orderValue: valueAtPrice(toNumber(orderQuantity), orderPrice),
       orderSide: side,
-    });
+    };
   }
 }

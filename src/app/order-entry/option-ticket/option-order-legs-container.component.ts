@@ -58,6 +58,11 @@ export class OptionOrderLegsContainerComponent {
       })),
     }));
   });
+  /** Who has written contracts has the duty, not the right. */
+  protected readonly heldName = computed(() => {
+    const { selectedStrategy: strategy } = this.entry().draft.order;
+    return strategy && strategyTerms[strategy].isWritten ? this.texts.CONTRACTS_OWED : this.texts.CONTRACTS_HELD;
+  });
   /** They cover a call that is written; closing one frees them. */
   protected readonly coveringShares = computed(() => {
     const { draft, position } = this.entry();

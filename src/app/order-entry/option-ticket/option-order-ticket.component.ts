@@ -17,6 +17,7 @@ import { isSale } from '@protocol/codes/orders';
 import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { OptionOrderTicketMode } from '@app/constants/order-tickets';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
+import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
@@ -82,6 +83,11 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   protected readonly isEmbedded = computed(() => this.orderTicketMode() === OptionOrderTicketMode.EmbeddedMode);
   protected readonly strategyTypes = computed(() => strategyChoices(this.texts));
+  /** Elsewhere the window or the chain beside the ticket says it. */
+  protected readonly companyName = computed(() => {
+    const stock = this.entry.draft.underlying()?.live();
+    return [...new Set([symbolName(stock), longSymbolName(stock)])].join(' · ');
+  });
   protected readonly isSelling = computed(() => isSale(this.entry.position.side()));
   protected readonly submitText = computed(() => {
     const side = this.entry.position.side();
@@ -145,7 +151,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   /** What the small place on the page has no room for stands in a window, with the order as it was typed. */
   protected async invokeAdvancedOrderTicket(): Promise<void> {
-    if (this.isTouchDevice || this.entry.isElsewhere()) return;
+    if (this.entry.isElsewhere()) return;
     this.entry.isElsewhere.set(true);
     const bindings = [inputBinding('original', () => this.entry)];
     const data = { isAdvanced: true };
@@ -182,13 +188,15 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   }
 
   protected onSubmitted({ isAccepted }: SubmittedStep): void {
-    if (isAccepted) this.ordered()?.();
+    if (!isAccepted) return;
+    this.ordered()?.();
+    this.original()?.draft.goOnFrom(this.entry.draft);
   }
 
   protected hideAdvancedButton(): boolean {
     const { selectedStrategy: strategy, isAmendOrder } = this.orderEntity;
     const isSingle = strategy === OptionStrategyType.LongCall || strategy === OptionStrategyType.LongPut;
-    return !this.isOneStopTrading || this.isMobileDevice || isAmendOrder || !isSingle;
+    return !this.isOneStopTrading || this.isTouchDevice || isAmendOrder || !isSingle;
   }
 
   /** The form stays in sight, and what follows it has a window. */

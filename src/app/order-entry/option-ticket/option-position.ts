@@ -4,7 +4,7 @@ import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { generateKey } from '@app/core/formatting/keys';
-import { StrategyPosition, positionKeys, strategyPosition } from '@app/stores/trading/options/strategy-position';
+import { StrategyPosition, heldContracts, strategyPosition } from '@app/stores/trading/options/strategy-position';
 import { closingSideOf, getOptionOrderConfig } from '@app/stores/trading/options/strategy-terms';
 import { sumOf, toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
 import { OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
@@ -85,9 +85,13 @@ export class OptionPosition {
   }
 
   private positionIn(account: string, strategy: OptionStrategyType | undefined): StrategyPosition {
-    const { symbolCode = '' } = this.draft.underlying() ?? {};
-    const keys = strategy ? positionKeys(strategy, symbolCode, this.draft.contracts()) : [];
-    return strategyPosition(keys.map(key => this.portfolioDataStore.getHoldingEntity(account, key)?.live()));
+    if (!account || !strategy) return strategyPosition([]);
+    const { symbolCode: underlying = '' } = this.draft.underlying() ?? {};
+    const { heldId: ownId } = this.draft;
+    const contracts = this.draft.contracts();
+    const holdings = this.portfolioDataStore.getHoldingList(account);
+    const held = heldContracts(holdings, { strategy, underlying, contracts, ownId });
+    return strategyPosition(held.map(holding => holding?.live()));
   }
 
   /** Of an order that stands in the market, and is to be changed. */

@@ -15,7 +15,7 @@ import { referencePrice } from '@app/stores/trading/rules/order-value';
 import { codeText } from '@app/core/formatting/code-text';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
-import { editableText } from '@app/stores/trading/tickets/typed-number';
+import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { goodTillNote } from '../steps/good-till-note';
@@ -56,6 +56,9 @@ export class OptionSummary {
   private readonly currency = computed(() =>
     this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.contracts()[0]?.currency ?? ''),
   );
+  private readonly priceFactor = computed(() =>
+    this.priceHelperService.getPriceFactorFromSymbolCurrency(this.contracts()[0]?.currency ?? ''),
+  );
   private readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
   private readonly priceDecimals = computed(() => Math.max(this.contracts()[0]?.decimalPlaces ?? 2, 0));
   /** For one share; 0 while nobody trades. */
@@ -63,6 +66,8 @@ export class OptionSummary {
     const { ask: bestAskPrice, bid: bestBidPrice } = this.order();
     return referencePrice(this.order(), { bestAskPrice, bestBidPrice, lastTradePrice: 0 });
   });
+  /** The same in the currency in which it is paid. */
+  readonly paidPrice = computed(() => valueAtPrice(1, this.unitPrice(), { priceFactor: this.priceFactor() }));
   /** Of the share when the confirmation has opened: what it says must not change under the customer's eyes. */
   private readonly sharePrice = linkedSignal<unknown, number>({
     source: this.underlying,
@@ -196,7 +201,7 @@ export class OptionSummary {
 
   private priceText(): string {
     const { orderPrice, orderType, stopPrice, side, ask, bid } = this.order();
-    const limit = hasPrice(orderType) ? [editableText(orderPrice, this.priceDecimals())] : [];
+    const limit = hasPrice(orderType) ? [readableText(orderPrice, this.priceDecimals())] : [];
     const stop = hasStopPrice(orderType) ? [`${this.texts.STOP_PRICE} ${this.writePrice(stopPrice)}`] : [];
     const market = isPurchase(side) ? ask : bid;
     return (
@@ -207,8 +212,8 @@ export class OptionSummary {
 
   private worth(result: number): number {
     const [first] = this.contracts();
-    const priceFactor = this.priceHelperService.getPriceFactorFromSymbolCurrency(first?.currency ?? '');
-    return valueAtPrice(toNumber(this.order().orderQuantity), result, { unit: first?.lotSize ?? 1, priceFactor });
+    const conversion = { unit: first?.lotSize ?? 1, priceFactor: this.priceFactor() };
+    return valueAtPrice(toNumber(this.order().orderQuantity), result, conversion);
   }
 
   private signed(amount: number): string {

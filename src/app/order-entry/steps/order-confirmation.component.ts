@@ -5,7 +5,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
-import { editableText } from '@app/stores/trading/tickets/typed-number';
+import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
@@ -70,7 +70,7 @@ export class OrderConfirmationComponent {
   protected get submitText(): string {
     const { side, orderPrice, isAmendOrder, orderType } = this.lastStep.shownOrder();
     if (this.isProtective) return isAmendOrder ? this.texts.AMEND_ORDER : this.texts.PLACE_TP_SL;
-    const price = editableText(orderPrice, this.stock.decimalPlaces);
+    const price = readableText(orderPrice, this.stock.decimalPlaces);
     return this.tradeHelperService.getOrderSubmitButtonText(side, price, isAmendOrder, orderType);
   }
 

@@ -1,5 +1,15 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, ElementRef, afterRenderEffect, computed, effect, inject, resource, signal } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterNextRender,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  resource,
+  signal,
+} from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
@@ -131,10 +141,15 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
       if (this.chainState() === 'awaited') this.askForChain();
     });
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterRenderEffect(() => {
-      // The window has kept the focus itself, since it was opened before its ticket was known.
-      const isWaiting = !!this.ticket() && !!element.closest('[role=dialog]')?.matches(':focus');
+    // The window takes the focus itself where it is opened before its ticket is known.
+    const window = () => element.closest<HTMLElement>('[role=dialog]');
+    const enter = () => {
+      const isWaiting = !!this.ticket() && !!window()?.matches(':focus');
       if (isWaiting) element.querySelector<HTMLElement>(FIRST_FIELD)?.focus();
+    };
+    afterRenderEffect(enter);
+    afterNextRender(() => {
+      window()?.addEventListener('focus', enter, { once: true });
     });
   }
 

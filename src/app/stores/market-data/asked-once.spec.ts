@@ -110,6 +110,18 @@ describe('AskedOnce', () => {
     expect(asked).toEqual(['news', 'news']);
   });
 
+  it('renews what is there without taking it away, also when that fails', () => {
+    pages.get('A');
+    pages.take('A', 200, entity => (entity.text = 'old'));
+    price.clock.time += 60_000;
+    pages.renew('A', 60_000);
+    pages.renew('A', 60_000);
+    pages.take('A', -1, () => undefined);
+    expect([asked, pages.stateOf('A'), pages.get('A').text]).toEqual([['A', 'A'], 'there', 'old']);
+    pages.take('A', 200, entity => (entity.text = 'new'));
+    expect(pages.get('A').text).toBe('new');
+  });
+
   it('leaves a back end that fails alone for some seconds when it is asked all the time', () => {
     const page = pages.getPatiently('A');
     pages.take('A', -1, () => undefined);

@@ -31,6 +31,8 @@ interface Entry<Topic, Entity, Part extends string> {
   readonly parts: Set<Part>;
   askedAt: number;
   failedAt: number;
+  /** What is there was asked for again, and counts until there is something newer. */
+  isRenewed?: boolean;
 }
 
 /**
@@ -78,6 +80,15 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     });
   }
 
+  /** Asks again for what has been there for so long. Who shows it keeps it until there is an answer with data. */
+  renew(topic: Topic, ageMs: number): void {
+    const key = this.question.key(topic);
+    const entry = this.entries.get(key);
+    if (!entry || untracked(this.stateAt(key)) !== 'there' || this.clock.now() - entry.askedAt < ageMs) return;
+    Object.assign(entry, { askedAt: this.clock.now(), isRenewed: true });
+    this.question.ask(topic, key, [...entry.parts]);
+  }
+
   /** For whoever asks many times a second: a back end that fails is left alone for some seconds. */
   getPatiently(topic: Topic, parts?: readonly Part[]): Entity {
     const entry = this.entries.get(this.question.key(topic));
@@ -118,6 +129,9 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     const entry = this.entries.get(key);
     if (!entry) return;
     const state = stateAfter(status);
+    const { isRenewed } = entry;
+    entry.isRenewed = false;
+    if (state === 'failed' && isRenewed) return;
     if (state === 'failed') entry.failedAt = this.clock.now();
     else this.fill(entry.entity, fill);
     this.stateAt(key).set(state);
@@ -152,7 +166,7 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
   }
 
   private ask(key: string, entry: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {
-    entry.askedAt = this.clock.now();
+    Object.assign(entry, { askedAt: this.clock.now(), isRenewed: false });
     this.stateAt(key).set('awaited');
     this.question.ask(entry.topic, key, parts);
   }

@@ -101,7 +101,7 @@ describe('The books of the client, by product,', () => {
     const { CoveredCall, LongCall, LongPut, LongStraddle } = OptionStrategyType;
     const orders = [
       { selectedStrategy: LongCall, orderPrice: 30, legsList: [leg('27B19\\105', Buy)] },
-      { selectedStrategy: LongPut, orderPrice: 0.5, legsList: [leg('27N19\\100', Sell)] },
+      { selectedStrategy: LongPut, orderPrice: 0.5, legsList: [leg('27P16\\100', Sell)] },
       { selectedStrategy: LongStraddle, orderPrice: 40, legsList: [leg('27B19\\100', Buy), leg('27N19\\100', Buy)] },
       { selectedStrategy: CoveredCall, orderPrice: 0.5, legsList: [leg('27B19\\105', ShortSell)] },
       { selectedStrategy: CoveredCall, orderPrice: 20, legsList: [leg('27B19\\105', BuyToCover)] },

@@ -51,7 +51,7 @@ describe('WatchlistLibrary', () => {
   it('offers the lists of the house, also one without a country', () => {
     const lists = [
       { id: 'D1', description: 'Banks', countryCode: 'KW' },
-      { id: 'D2', description: 'Gold' },
+      { id: 'D2', description: 'Steel' },
     ];
     new PriceSurroundings().loadSegments({ [MasterDataSegment.WatchListDef]: lists });
     Object.assign(TestBed.inject(PriceMasterDataStore), { isSystemDataLoaded: () => true });

@@ -247,7 +247,7 @@ function sideText(cell: Cell, field: string, isShort = false): string {
   const { InvestmentRequestType, OrderSide, ShortOrderSide } = LocalizationKeyPrefix;
   const { investmentRequestType, [field]: side } = fieldsOf(cell.data);
   const { stockEntity } = (cell.data ?? {}) as { readonly stockEntity?: { readonly assetClass?: number } | null };
-  const isOption = !isShort && stockEntity?.assetClass === Number(AssetClassTypes.Options);
+  const isOption = stockEntity?.assetClass === Number(AssetClassTypes.Options);
   const ofOption = isOption && serviceOf(cell, LocalizationService)?.language[`OPT_ORD_SIDE_${String(side)}`];
   if (ofOption) return ofOption;
   return investmentRequestType

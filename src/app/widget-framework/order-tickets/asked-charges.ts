@@ -4,7 +4,7 @@ import { filter, scan } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
-import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { injectFeesQuestion } from '@app/stores/trading/tickets/order-fees';
 
 /** What the charges of an order hang on. */
@@ -18,8 +18,10 @@ export class AskedCharges {
   private readonly question = injectFeesQuestion(() => this.order());
 
   constructor(
-    private readonly order: () => OrderTicketEntity,
+    private readonly order: () => OrderEntity,
     charged: () => ChargedOrder | undefined,
+    /** None for an order that isn't typed any more: who reads it waits for its charges. */
+    restMs: number = TimeIntervals.FiveHundredMSeconds,
   ) {
     // Whatever is written into the order wakes its readers, the charges too: only what they hang on counts.
     const asked = computed(charged, { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) });
@@ -33,7 +35,7 @@ export class AskedCharges {
       if (!record) return;
       const timer = setTimeout(() => {
         void this.question.ask(record);
-      }, TimeIntervals.FiveHundredMSeconds);
+      }, restMs);
       onCleanup(() => {
         clearTimeout(timer);
       });

@@ -24,7 +24,7 @@ import { conditionText, quantityText, sideText } from '@app/stores/trading/submi
 import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { PurchaseMoneyService } from '@app/stores/trading/tickets/purchase-money.service';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
-import { editableText } from '@app/stores/trading/tickets/typed-number';
+import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { FactComponent } from '../fact/fact.component';
 
 interface SummaryRow {
@@ -100,7 +100,7 @@ export class OrderSummaryComponent {
     const { texts } = this;
     const { stopPrice, formatedTrailValue, stopLossVal, takeProfitVal, maximumFlow } = order;
     const session = this.sessionText(order);
-    const price = (value: number) => this.inUnit(editableText(value, this.stockOf(order).decimalPlaces), order);
+    const price = (value: number) => this.inUnit(readableText(value, this.stockOf(order).decimalPlaces), order);
     const rows: (SummaryRow | false)[] = [
       hasStopPrice(order.orderType) && !isProtectiveSale(order) && { name: texts.STOP_PRICE, value: price(stopPrice) },
       order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
@@ -152,7 +152,7 @@ export class OrderSummaryComponent {
 
   private priceText(order: OrderTicketEntity): string {
     if (!hasPrice(order.orderType)) return this.texts.MARKET_SHORTEN_TXT;
-    return this.inUnit(editableText(order.orderPrice, this.stockOf(order).decimalPlaces), order);
+    return this.inUnit(readableText(order.orderPrice, this.stockOf(order).decimalPlaces), order);
   }
 
   /** Prices may count in hundredths or thousandths of the money in which the total stands. */

@@ -51,6 +51,7 @@ export type PreparedOrder = SymbolReference & Partial<OrderTicketEntity>;
 export interface HeldOption extends SymbolReference {
   readonly securityAccountNumber: string;
   readonly holdingType: HoldingEntity['holdingType'];
+  readonly strategyId?: string | undefined;
 }
 
 /** What an order for an investment tells of the customer, and whether he was warned of its risk. */
@@ -254,8 +255,9 @@ export class OrderTickets {
 
   /** It is found by its symbol, so that it stays live and a phone can open it again. */
   private async openOnOption(view: WidgetTypes, holding: HoldingEntity, size: WindowSize): Promise<void> {
-    const { displaySymbol, exchange: exchangeCode, holdingType, securityAccountNumber, symbol: symbolCode } = holding;
-    const held = { exchangeCode, symbolCode, securityAccountNumber, holdingType } satisfies HeldOption;
+    const { displaySymbol, holdingType, securityAccountNumber, uniqueStrategyID: strategyId } = holding;
+    const { exchange: exchangeCode, symbol: symbolCode } = holding;
+    const held = { exchangeCode, symbolCode, securityAccountNumber, holdingType, strategyId } satisfies HeldOption;
     await this.openWithTitle(view, held, { ...held, secondaryTitle: displaySymbol }, size);
   }
 

@@ -38,7 +38,8 @@ export function tradedRows<Record extends TradedRecord>(
     knownCount();
     return records().map(record => {
       const stockEntity = stockOf(record);
-      const { dispCode, currency } = stockEntity;
+      const { dispCode, isMetaLoaded } = stockEntity;
+      const currency = isMetaLoaded ? priceHelperService.getQuotedCurrency(stockEntity) : stockEntity.currency;
       const [exchangeCode, symbolCode] = pairOf(record);
       const majorCurrency = isKnownText(currency)
         ? priceHelperService.getMajorCurrencyFromSymbolCurrency(currency)

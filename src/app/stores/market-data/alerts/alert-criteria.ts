@@ -221,7 +221,7 @@ export const criterionList: readonly AlertCriterion[] = [
 
 /** What another version has made can be read and deleted here, but not worded anew. */
 export function isKnownAlert({ type, alertUniverse }: AlertEntity): boolean {
-  return !!criterionOf(type) && ['', ...Object.values<string>(AlertUniverse)].includes(alertUniverse);
+  return !!criterionOf(type) && Object.values<string>(AlertUniverse).includes(alertUniverse);
 }
 
 /** Undefined for a code that this version doesn't know. */

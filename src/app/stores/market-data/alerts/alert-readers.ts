@@ -1,9 +1,10 @@
 import { AlertTypeCode, AlertUniverse } from '@protocol/codes/alerts';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { AlertNotificationRecord, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
+import { criterionOf } from './alert-criteria';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { readOccurrence, readSettings } from './alert-settings';
-import { isPriceAlert } from './alert-type';
+import { alertTypeCode, isPriceAlert } from './alert-type';
 
 /** Gives the name of a symbol. */
 export type DescribeSymbol = (exchangeCode: string, symbolCode: string) => string;
@@ -17,8 +18,12 @@ export function alertsIn(content: unknown): readonly AlertRecord[] {
     ...record,
     alertID: record.alertID ?? alertId,
     exchange: record.exchange ?? exchangeCode,
-    alertUniverse: record.alertUniverse ?? (record.symbolCode && AlertUniverse.Symbol),
+    alertUniverse: record.alertUniverse ?? usualUniverse(record),
   }));
+}
+
+function usualUniverse({ symbolCode, type }: AlertRecord): AlertUniverse | undefined {
+  return symbolCode ? AlertUniverse.Symbol : type && criterionOf(alertTypeCode(type))?.universe;
 }
 
 export function readAlert(record: AlertRecord, describeSymbol: DescribeSymbol): AlertEntity {

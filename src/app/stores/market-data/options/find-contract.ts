@@ -14,16 +14,16 @@ export interface FoundContract {
 
 export function findContract(
   expiry: OptionExpiryData,
-  { dispCode }: Pick<StockEntity, 'dispCode'>,
+  { exchangeCode, symbolCode }: Pick<StockEntity, 'exchangeCode' | 'symbolCode'>,
 ): FoundContract | undefined {
+  const isWanted = (contract: StockEntity) =>
+    contract.symbolCode === symbolCode && contract.exchangeCode === exchangeCode;
   for (const selectedTerm of [OptionTerm.Weekly, OptionTerm.Monthly]) {
     const rows = Object.values(expiry[selectedTerm] ?? {}).flatMap(({ optionData }) => optionData);
-    const optionEntity = rows.find(({ callObject, putObject }) =>
-      [callObject, putObject].some(contract => contract.dispCode === dispCode),
-    );
+    const optionEntity = rows.find(({ callObject, putObject }) => isWanted(callObject) || isWanted(putObject));
     if (!optionEntity) continue;
     const { callObject, putObject } = optionEntity;
-    return callObject.dispCode === dispCode
+    return isWanted(callObject)
       ? { ...of(callObject, OptionType.Call, OptionStrategyType.LongCall), optionEntity, selectedTerm }
       : { ...of(putObject, OptionType.Put, OptionStrategyType.LongPut), optionEntity, selectedTerm };
   }

@@ -2,8 +2,10 @@ import { Injector } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { writeDate } from '@app/core/formatting/date-pattern';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { BaseEntity } from './base-entity';
+import { endedContract } from './ended-contract';
 import { EntityServices } from './entity-services';
 import { MarketStates, findNextState, marketStateDisplay, readMarketStates } from './market-states';
 import { StockEntity } from './stock-entity';
@@ -135,12 +137,15 @@ export class ExchangeEntity extends BaseEntity {
   }
 
   override setValues(values: object): void {
-    const { dispExgCode, delayTime } = this;
+    const { dispExgCode, delayTime, marketDate } = this;
     super.setValues(values);
     // A state that only a newer back end knows.
     if (!Object.hasOwn(marketStateDisplay, this.marketStatus)) this.marketStatus = MarketStatus.Default;
     this.#services.frameBatch.add(this);
     if (dispExgCode !== this.dispExgCode || delayTime !== this.delayTime) this.updateStocks();
+    if (marketDate !== this.marketDate) {
+      for (const stock of this.stockStore.values()) if (!stock.isMetaLoaded) this.describeEnded(stock);
+    }
     if (this.marketStatus !== this.#marketStatus.value) this.#marketStatus.next(this.marketStatus);
     this.#dataLoaded.next();
   }
@@ -184,7 +189,7 @@ export class ExchangeEntity extends BaseEntity {
 
   private createStock(symbolCode: string): StockEntity {
     const { exchangeCode, priceSubscriptionLevel, dispExgCode, marketDate, delayTime, marketStatus } = this;
-    return new StockEntity(this.#injector, {
+    const stock = new StockEntity(this.#injector, {
       exchangeCode,
       symbolCode,
       priceSubscriptionLevel,
@@ -193,5 +198,13 @@ export class ExchangeEntity extends BaseEntity {
       delayTime,
       marketStatus,
     });
+    this.describeEnded(stock);
+    return stock;
+  }
+
+  private describeEnded(stock: StockEntity): void {
+    const today = writeDate(this.#services.clock.now(), 'YYYYMMDD');
+    const ended = endedContract(stock.symbolCode, today > this.marketDate ? today : this.marketDate);
+    if (ended) stock.setReferenceData(ended);
   }
 }

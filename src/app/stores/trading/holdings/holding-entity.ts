@@ -1,4 +1,5 @@
 import { Subscription, skip } from 'rxjs';
+import { OptionType, hasTwoLegs } from '@protocol/codes/options';
 import { strategyLineName } from '../../market-data/price-helper/strategy-names';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { convertAmount, percentageOf, sumOf } from '../money/amounts';
@@ -143,15 +144,17 @@ export class HoldingEntity extends HoldingFields {
     this.displaySymbol = this.symbol;
   }
 
-  /** The row of a whole covered call holds the shares, which know no strike. */
+  /** The row of a whole covered call holds the shares, which know no strike. Contracts that are held together are told apart. */
   private describe(stock: StockEntity): string {
-    const { dispCode, optionSymbolGroupDescription, formattedStrikePrice } = stock;
+    const { dispCode, optionSymbolGroupDescription, formattedStrikePrice, optionType } = stock;
     const strike = this.isCoveredCallMaster ? coveredCallStrike(this.uniqueStrategyID) : undefined;
-    return strategyLineName(this, {
+    const name = strategyLineName(this, {
       dispCode,
       optionSymbolGroupDescription,
       formattedStrikePrice: strike ?? formattedStrikePrice,
     });
+    if (!hasTwoLegs(this.optionStrategyType)) return name;
+    return `${name} · ${formattedStrikePrice} ${optionType === Number(OptionType.Call) ? 'C' : 'P'}`;
   }
 
   /** The later ones build on the earlier ones. */

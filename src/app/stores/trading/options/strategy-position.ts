@@ -1,22 +1,39 @@
 import { HoldingType } from '@protocol/codes/accounts';
-import { OptionStrategyType, strategyId, strategyTerms } from '@protocol/codes/options';
+import { OptionStrategyType, hasTwoLegs, strategyId, strategyTerms } from '@protocol/codes/options';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { sumOf, toNumber } from '../money/amounts';
-import { holdingKey } from '../portfolio/holding-key';
 
-/** Under which keys a portfolio holds the contracts of a strategy. */
-export function positionKeys(
-  strategy: OptionStrategyType,
-  underlying: string,
-  contracts: readonly StockEntity[],
-): readonly string[] {
+export interface HeldStrategy {
+  readonly strategy: OptionStrategyType;
+  /** Code of the share. */
+  readonly underlying: string;
+  readonly contracts: readonly StockEntity[];
+  /** Of the holding for which the ticket was opened. */
+  readonly ownId?: string | null | undefined;
+}
+
+/**
+ * Of each contract what a portfolio holds for the strategy. Only contracts that are held together are told apart by the
+ * id of their strategy: that of a single one may be any, or none.
+ */
+export function heldContracts(
+  holdings: readonly HoldingEntity[],
+  { strategy, underlying, contracts, ownId }: HeldStrategy,
+): readonly (HoldingEntity | undefined)[] {
   const codes = contracts.map(({ symbolCode }) => symbolCode);
-  const uniqueStrategyID = strategyId(strategy, underlying, codes);
-  const holdingType = strategyTerms[strategy].isWritten ? HoldingType.Short : HoldingType.Long;
-  return contracts.map(({ exchangeCode: exchange, symbolCode: symbol }) =>
-    holdingKey({ exchange, symbol, holdingType, uniqueStrategyID }, false),
-  );
+  const id = hasTwoLegs(strategy) ? strategyId(strategy, underlying, codes) : undefined;
+  const side = Number(strategyTerms[strategy].isWritten ? HoldingType.Short : HoldingType.Long);
+  return contracts.map(({ exchangeCode, symbolCode }) => {
+    const held = holdings.filter(
+      ({ exchange, symbol, holdingType, optionStrategyType, uniqueStrategyID }) =>
+        symbol === symbolCode &&
+        exchange === exchangeCode &&
+        Number(holdingType) === side &&
+        (id === undefined ? !hasTwoLegs(optionStrategyType) : uniqueStrategyID === id),
+    );
+    return held.find(({ uniqueStrategyID }) => uniqueStrategyID === ownId) ?? held[0];
+  });
 }
 
 /** What is held of the strategy as a whole; half a strategy is none. */
@@ -31,16 +48,14 @@ export interface StrategyPosition {
 export function strategyPosition(holdings: readonly (HoldingEntity | undefined)[]): StrategyPosition {
   const least = (count: (holding: HoldingEntity) => number) =>
     holdings.length ? Math.max(0, Math.min(...holdings.map(holding => (holding ? count(holding) : 0)))) : 0;
-  return { held: least(heldContracts), free: least(freeContracts) };
+  return { held: least(contractsOf), free: least(freeContracts) };
 }
 
-function heldContracts({ qty, pendingOptionExerciseContracts }: HoldingEntity): number {
+function contractsOf({ qty, pendingOptionExerciseContracts }: HoldingEntity): number {
   return sumOf([Math.abs(qty), -toNumber(pendingOptionExerciseContracts)]);
 }
 
 function freeContracts(holding: HoldingEntity): number {
   const { qty, availableQtyForSell, buyPending } = holding;
-  return qty < 0
-    ? sumOf([Math.abs(qty), -toNumber(buyPending)])
-    : Math.min(availableQtyForSell, heldContracts(holding));
+  return qty < 0 ? sumOf([Math.abs(qty), -toNumber(buyPending)]) : Math.min(availableQtyForSell, contractsOf(holding));
 }

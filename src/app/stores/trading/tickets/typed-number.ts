@@ -1,4 +1,4 @@
-import { NumberInput, getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
+import { NumberInput, formatNumber, getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
 import { arabicNumbersToEnglish, isValidNumberInput } from '@app/core/formatting/values';
 
 const GROUPED = /^\d{1,3}(,\d{3})+(\.\d*)?$/;
@@ -24,8 +24,17 @@ export function readEntry(text: string, isSigned = false): number | undefined {
 
 /** How a field shows a value that can be typed over: with its usual decimals, but never less than it has. */
 export function editableText(value: NumberInput, decimals: number): string {
+  return writtenText(value, decimals, roundNumber);
+}
+
+/** The same where it is only read. */
+export function readableText(value: NumberInput, decimals: number): string {
+  return writtenText(value, decimals, formatNumber);
+}
+
+function writtenText(value: NumberInput, decimals: number, write: typeof roundNumber): string {
   if (value === null || value === undefined || value === '') return '';
   const number = Number(value);
   if (!Number.isFinite(number)) return String(value);
-  return roundNumber(number, Math.max(decimals, getNumberOfDecimalPlaces(number)));
+  return write(number, Math.max(decimals, getNumberOfDecimalPlaces(number)));
 }

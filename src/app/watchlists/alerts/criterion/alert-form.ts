@@ -46,7 +46,7 @@ export class AlertForm {
   readonly stock = followSymbol({ symbol: () => this.chosenSymbol() ?? this.host.widget?.exgStock });
   readonly selectedCriterion = signal(this.firstCriterion());
   readonly selectedAlertUniverse = linkedSignal(
-    () => this.editAlert?.alertUniverse || this.selectedCriterion().universe,
+    () => this.editAlert?.alertUniverse ?? this.selectedCriterion().universe,
   );
   readonly selectedWatchList = signal(this.stored.watchLists?.[0]);
   readonly settings = linkedSignal(() => startSettings(this.selectedCriterion(), this.editAlert && this.stored));
@@ -167,7 +167,7 @@ function symbolOfAlert({ alertUniverse, exchange, symbolCode }: AlertEntity): Sy
 /** Those of the stored alert; one that it lacks stays away until the customer chooses it. */
 function startSettings({ settings }: AlertCriterion, stored: object | undefined): AlertSettingValues {
   if (!stored) return settings;
-  const known = stored as Readonly<Record<string, unknown>>;
+  const known = stored as Readonly<Record<string, string | boolean | null | undefined>>;
   const read = (name: string, usual: string | boolean | undefined) => {
     const text = String(known[name] ?? '');
     return typeof usual === 'boolean' ? text === 'true' : text || undefined;
