@@ -71,6 +71,13 @@ describe('field frames', () => {
     expect(record).toEqual({ exchangeCode: 'NSDQ', symbolCode: 'ACME', volume: 5 });
   });
 
+  it.each([
+    ['0.0342', 3.42],
+    ['-', '-'],
+  ])('tell the dividend yield %s in per cent', (text, dividendYield) => {
+    expect(readFieldFrame('4|37', `NSDQ|${text}`)).toEqual({ exchangeCode: 'NSDQ', dividendYield });
+  });
+
   it('write only the named fields, exchange and symbol first', () => {
     const quote = { lastTradePrice: 5, symbolCode: 'ACME', exchangeCode: 'NSDQ', volume: undefined, unknown: 1 };
     expect(writeFieldFrame(10, quote, ['volume', 'unknown', 'lastTradePrice'])).toBe(
@@ -79,21 +86,12 @@ describe('field frames', () => {
   });
 
   it.each([
-    ['3.40', '0.034'],
-    ['-', '-'],
-  ])('tell a yield of %s per cent as a fraction, and times of day in six digits', (dividendYield, text) => {
-    const { HED, DAT } = frameOf(writeFieldFrame(10, { exchangeCode: 'X', dividendYield }));
-    expect(DAT).toBe(`X|${text}`);
-    expect(readFieldFrame(`${HED}|7`, `${DAT}|64500`)).toMatchObject({ dividendYield, lastTradedTime: '064500' });
-  });
-
-  it.each([
     [0.0000001, '0.0000001'],
     [1e21, '1000000000000000000000'],
     [Number.NaN, ''],
     ['a|b', 'a b'],
   ])('write %s as a plain value', (value, text) => {
-    expect(frameOf(writeFieldFrame(10, { exchangeCode: 'X', typeString: value })).DAT).toBe(`X|${text}`);
+    expect(frameOf(writeFieldFrame(10, { exchangeCode: 'X', dividendYield: value })).DAT).toBe(`X|${text}`);
   });
 });
 

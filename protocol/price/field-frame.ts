@@ -5,9 +5,6 @@ import { plainText } from './plain-text';
 import { cutText } from '../sound-values';
 import { readWritten } from './written-values';
 
-/** Written as a fraction, and in per cent everywhere else, with two decimals; "-" where there is none. */
-const YIELD = 'dividendYield';
-
 /** Turns `HED` and `DAT` into one flat record. A field without a value did not change and is left out. */
 export function readFieldFrame(hed: string, dat: string): Record<string, unknown> {
   const record: Record<string, unknown> = {};
@@ -36,7 +33,6 @@ function setValue(
   }
   const text = cutText(dat.slice(start, end), name);
   if (type === PriceFieldDataType.json) setJson(record, name, text);
-  else if (name === YIELD) record[name] = Number.isFinite(Number(text)) ? (100 * Number(text)).toFixed(2) : text;
   else record[name] = type === PriceFieldDataType.boolean ? text === '1' : readWritten(name, text);
 }
 
@@ -63,9 +59,8 @@ export function writeFieldFrame(
     const id = fieldIdByName.get(name);
     const value = values[name];
     if (id === undefined || value === undefined || value === null) return;
-    const written = plainText(name === YIELD && Number(value) ? Number((Number(value) / 100).toFixed(4)) : value);
     hed += hed ? `|${id}` : id;
-    dat += dat ? `|${written}` : written;
+    dat += dat ? `|${plainText(value)}` : plainText(value);
   };
   add('exchangeCode');
   add('symbolCode');

@@ -18,5 +18,7 @@ export interface DialogMessage {
   readonly btnLabel1?: string;
   readonly btnLabel2?: string;
   readonly btnLabel3?: string;
+  /** The second button has the focus: who goes on pressing Enter must not agree. */
+  readonly isRisky?: boolean;
   readonly activeLanguageCode?: string;
 }

@@ -20,7 +20,10 @@ describe('Answers of the trade back end', () => {
     ['a good answer as it is', () => Promise.resolve({ data: { HED: { RES_STS: 1 }, DAT: {} } }), true, []],
     [
       'a refusal by its status',
-      () => Promise.reject(new HttpErrorResponse({ status: 401, error: { response: { HED: { RES_STS: 0 } } } })),
+      () =>
+        firstValueFrom(
+          throwError(() => new HttpErrorResponse({ status: 401, error: { response: { HED: { RES_STS: 0 } } } })),
+        ),
       true,
       ['Error occurred while getting trade response'],
     ],

@@ -55,6 +55,14 @@ describe('DialogBoxComponent', () => {
   });
 
   it.each([
+    [false, 'Go on'],
+    [true, 'Cancel'],
+  ])('gives the focus to the answer that does no harm (risky: %s)', async (isRisky, focused) => {
+    await open({ content: 'Sure?', btnLabel1: 'Go on', btnLabel2: 'Cancel', isRisky });
+    expect(dialog()?.querySelector('[cdkFocusInitial]')?.textContent.trim()).toBe(focused);
+  });
+
+  it.each([
     ['Go on', DialogBoxResult.First],
     ['Cancel', DialogBoxResult.Second],
     ['Download', DialogBoxResult.Third],

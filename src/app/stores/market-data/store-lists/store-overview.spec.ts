@@ -70,6 +70,10 @@ describe('The overview of the investment store', () => {
     const charts = TestBed.inject(StoreChartDataStore);
     expect(charts.overviewPerfChartDataSymbol).toEqual([{ symbol: 'NSDQ~B', data: PERF.data }]);
     expect(charts.overviewPerfChartData).toEqual(PERF);
+    store.requestOverviewData(StoreOverviewDataKind.SymbolData, 'NSDQ~C');
+    store.forgetAdded();
+    answer('NSDQ~C', { COMPARISON: [entry('C')] });
+    expect(store.masterData.comparison?.map(({ dispCode }) => dispCode)).toEqual(['A']);
     store.clearStore();
     expect(store.masterData).toEqual({});
     expect(loaded).toEqual([false, true, true, true, false]);

@@ -123,6 +123,20 @@ describe('Dispatch', () => {
     expect([ids.at(-1), windows.opened.length]).toEqual(['id-3', 2]);
   });
 
+  it('asks once, too, for another one about the same, which leaves under an id of its own', async () => {
+    const [first, other] = ['Buy 500 at 10', 'Buy 500 at 11'].map(key => ({ ...request, key, subject: 'Buy' }));
+    if (!first || !other) throw new Error();
+    void dispatch.send(first);
+    await wait(PATIENCE_MS);
+    for (const count of [1, 1]) {
+      void dispatch.ifMeant(dispatch.formerOf(other.key), () => dispatch.send(other), 'Buy');
+      await wait();
+      expect(windows.opened).toHaveLength(count);
+    }
+    void dispatch.ifMeant(undefined, () => dispatch.send(other), 'Sell');
+    expect([ids, windows.opened.length]).toEqual([['id-1', 'id-2', 'id-3', 'id-4'], 1]);
+  });
+
   it('sends nothing when the first one arrives while the customer is asked', async () => {
     await lose();
     const former = dispatch.formerOf(request.key);

@@ -13,6 +13,8 @@ const PATIENCE_MS = TimeIntervals.OrderStatusUpdateWaitPeriod;
 export interface Dispatched {
   /** The same one, given again, has the same; none where a second one does no harm. */
   readonly key: string | undefined;
+  /** What it is about: with another price or quantity it is mostly the same again. */
+  readonly subject?: string;
   /** Under the id of the one that it repeats, if any. */
   readonly send: (formerId: string | undefined) => SentRequest;
   /** Looks for it in what the brokerage lists; gives nothing when the customer has left. */
@@ -65,12 +67,17 @@ export class Dispatch {
     this.missing.forget(key);
   }
 
-  /** Goes on at once, unless the former one may still arrive: then only if the customer takes both. */
+  /** Goes on at once, unless a former one may still arrive: then only if the customer takes both. */
   async ifMeant(
     former: MissingRequest | undefined,
     goOn: () => Promise<OrderOutcome | undefined>,
+    subject?: string,
   ): Promise<OrderOutcome | undefined> {
-    if (former && !former.answer && !(await this.areBothMeant())) return { kind: 'notSent', reason: undefined };
+    const open = former ?? (subject ? this.missing.findNear(subject) : undefined);
+    if (open && !open.answer) {
+      if (!(await this.areBothMeant())) return { kind: 'notSent', reason: undefined };
+      open.hasCompany = true;
+    }
     return goOn();
   }
 
@@ -104,15 +111,15 @@ export class Dispatch {
   private areBothMeant(): Promise<boolean> {
     const { BTN_CANCEL, SEND_AGAIN, SEND_AGAIN_QUESTION, [repetitionTexts[this.subject].risk]: content } = this.texts;
     const buttons = { btnLabel1: SEND_AGAIN, btnLabel2: BTN_CANCEL };
-    return this.dialogRenderService.ask({ title: SEND_AGAIN_QUESTION, content, ...buttons });
+    return this.dialogRenderService.ask({ title: SEND_AGAIN_QUESTION, content, ...buttons, isRisky: true });
   }
 
   private lookUp(attempt: Attempt, { answer, id }: SentRequest): Observable<SettledOutcome> {
-    const { find, key } = attempt.request;
+    const { find, key, subject } = attempt.request;
     return from(find()).pipe(
       filter(outcome => outcome !== undefined),
       tap(outcome => {
-        if (outcome.kind === 'notSent' && key && id) attempt.missing = this.missing.note(key, id);
+        if (outcome.kind === 'notSent' && key && id) attempt.missing = this.missing.note(key, id, subject);
         attempt.tell(outcome);
         if (outcome.kind === 'notSent') this.lookAgain(attempt, answer);
       }),

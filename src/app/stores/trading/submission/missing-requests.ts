@@ -14,11 +14,14 @@ export class MissingRequest {
   isRepeated = false;
   /** The answer had come before the customer gave the same one again: he may not have read it yet. */
   hasArrivedBefore = false;
+  /** The customer has sent another one beside it, and knows that both may be carried out. */
+  hasCompany = false;
 
   constructor(
     readonly key: string,
     private readonly id: string,
     readonly notedAt: number,
+    readonly subject: string | undefined,
   ) {}
 
   /** The id to send it again under; none when it was refused, or has been repeated already. */
@@ -42,8 +45,8 @@ export class MissingRequests {
   private readonly clock = inject(CLOCK);
   private readonly noted = new Map<string, MissingRequest>();
 
-  note(key: string, id: string): MissingRequest {
-    const missing = new MissingRequest(key, id, this.clock.now());
+  note(key: string, id: string, subject?: string): MissingRequest {
+    const missing = new MissingRequest(key, id, this.clock.now(), subject);
     this.noted.set(key, missing);
     return missing;
   }
@@ -51,10 +54,16 @@ export class MissingRequests {
   /** The one that the next one repeats; after a refusal, or after minutes, the customer means another one. */
   find(key: string): MissingRequest | undefined {
     const former = this.noted.get(key);
-    const isOpen = former && former.answer?.kind !== 'refused' && !former.isRepeated;
-    if (!isOpen || this.clock.now() - former.notedAt >= TimeIntervals.FiveMinutes) return undefined;
+    if (!former || !this.isOpen(former)) return undefined;
     former.hasArrivedBefore = !!former.answer;
     return former;
+  }
+
+  /** One that may still arrive beside another one about the same: with another price, it is mostly the same again. */
+  findNear(subject: string): MissingRequest | undefined {
+    return [...this.noted.values()].find(
+      missing => missing.subject === subject && !missing.answer && !missing.hasCompany && this.isOpen(missing),
+    );
   }
 
   /** The customer has been told that the next one is another one. */
@@ -69,5 +78,9 @@ export class MissingRequests {
 
   clear(): void {
     this.noted.clear();
+  }
+
+  private isOpen({ answer, isRepeated, notedAt }: MissingRequest): boolean {
+    return answer?.kind !== 'refused' && !isRepeated && this.clock.now() - notedAt < TimeIntervals.FiveMinutes;
   }
 }

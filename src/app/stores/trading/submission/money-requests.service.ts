@@ -31,7 +31,7 @@ type IsTwin = (listed: CashRequestRecord) => boolean;
 /** Why a request must not leave now. */
 interface Hindrance {
   readonly reason: string | undefined;
-  /** The same stands in the list, and not from here: the next one is another one. */
+  /** The same has come into the list, from another window or late: the next one is another one. */
   readonly isTwinThere?: boolean;
 }
 
@@ -120,7 +120,7 @@ export class MoneyRequests {
     };
     const arrived = this.dispatch.arrivalOf(dispatched, former);
     if (arrived) return arrived;
-    const hindrance = this.hindranceIn(before, isTwin);
+    const hindrance = this.hindranceIn(before, isTwin, !!former);
     if (!hindrance) return this.dispatch.send(dispatched, former);
     if (hindrance.isTwinThere) this.dispatch.forget(termsKey(request, values));
     const outcome = { kind: 'notSent', reason: hindrance.reason } as const;
@@ -128,8 +128,8 @@ export class MoneyRequests {
     return outcome;
   }
 
-  private hindranceIn(before: InquiryOutcome, isTwin: IsTwin): Hindrance | undefined {
-    const { MONEY_REQUEST_AWAITED, MONEY_SENT_ELSEWHERE } = this.texts;
+  private hindranceIn(before: InquiryOutcome, isTwin: IsTwin, isRepeated: boolean): Hindrance | undefined {
+    const { MONEY_ARRIVED_LATE, MONEY_REQUEST_AWAITED, MONEY_SENT_ELSEWHERE } = this.texts;
     if (this.awaitsRequestList()) return { reason: MONEY_REQUEST_AWAITED };
     // Whoever refuses the list would keep all money from leaving; whoever is silent may not hear the request either.
     if (before.kind === 'refused' && !before.isUnsent) return undefined;
@@ -139,7 +139,7 @@ export class MoneyRequests {
     const isTwinThere = requestsIn(before.data).some(
       listed => knownIds?.has(listed.requestId) === false && isTwin(listed),
     );
-    return isTwinThere ? { reason: MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
+    return isTwinThere ? { reason: isRepeated ? MONEY_ARRIVED_LATE : MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
   }
 
   private answerTo<R extends MoneyRequest>(

@@ -4,6 +4,7 @@ import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { isAnswerTo } from '@app/core/trade/order-submission';
@@ -91,11 +92,13 @@ export class OrderSubmissions {
   send(order: OrderEntity, passwordHash?: string, given?: MissingRequest): Promise<OrderOutcome | undefined> {
     const sent: SentOrder = order.copy();
     const former = given?.key === keyOf(sent) ? given : this.formerOf(sent);
-    return this.dispatchOf(sent).ifMeant(former, () =>
+    const goOn = () =>
       isExercise(sent)
         ? this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash, former))
-        : this.submit(sent, passwordHash, () => this.findInOrders(sent), former),
-    );
+        : this.submit(sent, passwordHash, () => this.findInOrders(sent), former);
+    // Changed twice, an order is still one.
+    const isNew = !sent.isAmendOrder && !sent.isCancelOrder;
+    return isNew ? this.dispatchOf(sent).ifMeant(former, goOn, subjectOf(sent)) : goOn();
   }
 
   private dispatchOf(order: OrderEntity): Dispatch {
@@ -136,7 +139,7 @@ export class OrderSubmissions {
       this.conclude(sent, outcome);
     };
     const key = sent.isCancelOrder ? undefined : guardKey;
-    return this.dispatchOf(sent).send({ key, send, find, tell }, former);
+    return this.dispatchOf(sent).send({ key, subject: subjectOf(sent), send, find, tell }, former);
   }
 
   private write(sent: SentOrder, passwordHash: string | undefined, formerId: string | undefined): void {
@@ -205,6 +208,10 @@ export class OrderSubmissions {
           unknown: texts.ORDER_OUTCOME_UNKNOWN,
         };
   }
+}
+
+function subjectOf({ exchangeCode, securityAccountNumber, side, symbolCode }: OrderEntity): string {
+  return generateKeyWithPipe(securityAccountNumber, exchangeCode, symbolCode, side);
 }
 
 /** Two orders with the same key are the same order sent twice. */
