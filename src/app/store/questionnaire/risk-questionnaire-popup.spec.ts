@@ -18,7 +18,7 @@ const words = (id: number, category: QuestionCategory): QuestionPaperItem => {
   return { id, category, title: 'Words', answerList: [], selectedAnswer: NOT_ANSWERED };
 };
 
-Object.assign(Element.prototype, { checkVisibility: () => true }); // nothing is laid out here
+Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
 
 describe('riskScore', () => {
   it.each([
