@@ -1,4 +1,5 @@
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { safeAddress } from '@app/core/navigation/addresses';
 import { TOTAL_VIEW, isTotalViewEnabledExg } from '@app/config/total-view';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
 import { FeedLevel, NO_LEVEL } from '@app/stores/trading/user/requested-levels.service';
@@ -25,6 +26,8 @@ export interface ExchangeSubscriptionRow {
   readonly isIncluded: boolean;
   /** The exchange wants a signature for the chosen level. */
   readonly needsAgreement: boolean;
+  /** Where it is signed, if not here. */
+  readonly agreementLink: string | null;
 }
 
 /** Everything that is shown, confirmed and sent comes from here, so that it can't differ. */
@@ -96,6 +99,7 @@ function planRow(
     fee: getSubscriptionFee(selectedType, offer),
     selectedSubTypes: isIncluded ? [selectedType] : typeOptions(offer, initialSelectedType),
     isIncluded,
+    agreementLink: safeAddress(offer.agreementLink),
     needsAgreement: !!agreementRequiredRealTime && !isIncluded && isRealTime(selectedType),
   };
 }
