@@ -29,7 +29,7 @@ journey('the profile of a company names it everywhere, whoever is looked for and
   await card(page, 'Financial statements').getByText('Net income').waitFor();
 
   await card(page, 'Corporate actions').getByRole('button', { name: 'More' }).click();
-  await card(page, 'Dividends').getByText('KWF').first().waitFor();
+  await card(page, 'Dividends').getByText('fils').first().waitFor();
   await expectCompany(page, '1010');
   await page.locator('app-us-stock-header-page input').first().fill('ACME');
   await page.keyboard.press('Enter');

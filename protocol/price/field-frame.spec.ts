@@ -71,6 +71,13 @@ describe('field frames', () => {
     expect(record).toEqual({ exchangeCode: 'NSDQ', symbolCode: 'ACME', volume: 5 });
   });
 
+  it.each([
+    ['0.0342', 3.42],
+    ['-', '-'],
+  ])('tell the dividend yield %s in per cent', (text, dividendYield) => {
+    expect(readFieldFrame('4|37', `NSDQ|${text}`)).toEqual({ exchangeCode: 'NSDQ', dividendYield });
+  });
+
   it('write only the named fields, exchange and symbol first', () => {
     const quote = { lastTradePrice: 5, symbolCode: 'ACME', exchangeCode: 'NSDQ', volume: undefined, unknown: 1 };
     expect(writeFieldFrame(10, quote, ['volume', 'unknown', 'lastTradePrice'])).toBe(

@@ -28,7 +28,7 @@ export interface TopStockRecord extends SymbolIdentity {
   readonly value: number;
 }
 
-/** Section `TOPSTOCKS`; gainers, losers and upside are fractions. */
+/** Section `TOPSTOCKS`; gainers, losers, dividend yields and upside are fractions. */
 export interface TopStocksSection {
   readonly topGainers: readonly TopStockRecord[];
   readonly topLosers: readonly TopStockRecord[];
@@ -107,6 +107,7 @@ export interface TechnicalIndicatorsRecord {
 /** Percentages are fractions. Of a company that is hardly written about there are only the counts. */
 export interface NewsSentimentRecord {
   readonly buzz?: number;
+  /** Shown as it comes. */
   readonly buzzWeeklyAverage?: number;
   readonly buzzArticleLastWeek?: number;
   readonly companyNewsScore?: number;

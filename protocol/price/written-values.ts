@@ -3,14 +3,41 @@ export const SYMBOL_NUMBERS: readonly string[] = [
   ...['assetClass', 'instrumentType', 'tcl1', 'tcl2', 'tcl3', 'optionType'],
   ...['lotSize', 'decimalPlaces', 'strikePrice'],
 ];
+/** Of quotes, peers and both screeners: fractions on the wire, in per cent for everybody who reads them. */
+const DIVIDEND_YIELDS = ['dividendYield', 'DY', 'averageDY', 'dyQ1', 'dyQ2', '_devYield', '_divYield'];
+const TIMES = ['lastTradedTime', 'marketTime'];
 
-const numbers: ReadonlySet<string> = new Set(SYMBOL_NUMBERS);
-const times: ReadonlySet<string> = new Set(['lastTradedTime', 'marketTime']);
 const TIME_LENGTH = 'HHmmss'.length;
+const RELIABLE_DIGITS = 12;
+
+type Written = string | number;
+
+const readers: ReadonlyMap<string, (value: Written) => Written> = new Map([
+  ...SYMBOL_NUMBERS.map(name => [name, numberOf] as const),
+  ...DIVIDEND_YIELDS.map(name => [name, yieldOf] as const),
+  ...TIMES.map(name => [name, timeOf] as const),
+]);
 
 /** Back ends write codes as numbers or texts, and times of day also as numbers, which have no zeros in front. */
-export function readWritten(name: string, value: string | number): string | number {
-  if (times.has(name)) return value === '' ? value : String(value).padStart(TIME_LENGTH, '0');
-  const isNumber = typeof value === 'string' && value !== '' && numbers.has(name) && Number.isFinite(Number(value));
-  return isNumber ? Number(value) : value;
+export function readWritten(name: string, value: Written): Written {
+  return value === '' ? value : (readers.get(name)?.(value) ?? value);
+}
+
+/** 0.0342 is 3.42, without the last digits that a product of binary fractions leaves. */
+export function percentOf(fraction: number): number {
+  return Number((fraction * 100).toPrecision(RELIABLE_DIGITS));
+}
+
+function numberOf(value: Written): Written {
+  return Number.isFinite(Number(value)) ? Number(value) : value;
+}
+
+/** Symbols that pay nothing have the text "-". */
+function yieldOf(value: Written): Written {
+  const fraction = numberOf(value);
+  return typeof fraction === 'number' ? percentOf(fraction) : fraction;
+}
+
+function timeOf(value: Written): string {
+  return String(value).padStart(TIME_LENGTH, '0');
 }

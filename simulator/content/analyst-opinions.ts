@@ -95,7 +95,7 @@ export function newsSentiment(
   const bullish = today?.company ?? 0.5;
   return {
     buzz: today?.buzz ?? 0,
-    buzzWeeklyAverage: Number((history.slice(-7).reduce((sum, { buzz }) => sum + buzz, 0) / 7).toFixed(4)),
+    buzzWeeklyAverage: Number(((stories(HISTORY_DAYS) / HISTORY_DAYS) * 7).toFixed(1)),
     buzzArticleLastWeek: stories(7),
     companyNewsScore: bullish,
     newsSentimentBearishPercent: Number((1 - bullish).toFixed(4)),

@@ -24,7 +24,7 @@ export interface CompanyRatios {
   /** Below 0 for a company that makes losses: rankings and averages leave it out. */
   readonly priceEarnings: number;
   readonly priceBook: number;
-  /** Per cent. */
+  /** A fraction, as in quotes. */
   readonly dividendYield: number;
   /** In the currency of amounts. */
   readonly marketValue: number;

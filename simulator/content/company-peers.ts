@@ -40,7 +40,7 @@ export function spreadOf(industry: readonly RatedCompany[], name: keyof CompanyR
   const sorted = values.toSorted((one, other) => one - other);
   const at = (part: number) => sorted[Math.floor((sorted.length - 1) * part)] ?? 0;
   const average = values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length);
-  return { average: Number(average.toFixed(2)), lower: at(0.25), upper: at(0.75) };
+  return { average: Number(average.toFixed(4)), lower: at(0.25), upper: at(0.75) };
 }
 
 /** The companies of its trade whose size comes nearest. */

@@ -18,7 +18,7 @@ const ratioGroups: Readonly<Record<string, Readonly<Record<string, Ratio>>>> = {
   FR_VAL: {
     PER: ({ ratios }) => ratios.priceEarnings,
     PBR: ({ ratios }) => ratios.priceBook,
-    DY: ({ ratios }) => ratios.dividendYield / 100,
+    DY: ({ ratios }) => ratios.dividendYield,
   },
   FR_PROF: {
     ROE: company => (earnings(company) / equity(company)) * 100,

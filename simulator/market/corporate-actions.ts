@@ -92,13 +92,13 @@ function drawCorporateActions(symbol: MarketSymbol): readonly CorporateAction[] 
   return actions.sort((one, other) => other.effective - one.effective);
 }
 
-/** Dividends of the last year against the price, in per cent with two decimals; "-" without any. */
+/** Dividends of the last year as a part of the price, with four decimals; "-" without any. */
 export function dividendYield({ tape, units }: MarketSymbol, actions: readonly CorporateAction[]): string {
   const yearAgo = tape.date - 365 * DAY_MS;
   const paid = actions
     .filter(action => action.effective > yearAgo && action.effective <= tape.date)
     .reduce((sum, action) => sum + (action.dividendAmount ?? 0), 0);
-  return paid === 0 ? '-' : ((100 * paid) / units.price(tape.last)).toFixed(2);
+  return paid === 0 ? '-' : (paid / units.price(tape.last)).toFixed(4);
 }
 
 /** Prices a share anew before it trades for the first time on the day: without its dividend, or in smaller parts. */

@@ -50,7 +50,7 @@ function terseAnswer(message: Answer): Answer {
     : { NOR: message['NOR'], PGI: message['PGI'] };
   const hasOneOf = (sections: readonly string[]) => sections.some(name => name in message);
   const head = {
-    ...Object.fromEntries(Object.entries(message).filter(([name]) => !LEFT_OUT.includes(name))),
+    ...Object.fromEntries(Object.entries(message).filter(isPromised)),
     ...(hasOneOf([...COUNTED, ...PAGED]) && { NOR: counts.NOR }),
     ...(hasOneOf(PAGED) && { PGI: counts.PGI }),
     ...(hasEmptyList(message) && { STC: PriceAnswerStatus.Good }),
@@ -61,6 +61,11 @@ function terseAnswer(message: Answer): Answer {
   ]);
   const answer = Object.fromEntries(written) as Answer;
   return PRIVATE.has(message['MT']) ? answer : (JSON.parse(JSON.stringify(answer), terseValue) as Answer);
+}
+
+/** A list of exchanges is named like the exchange that an answer is about. */
+function isPromised([name, value]: readonly [string, unknown]): boolean {
+  return !LEFT_OUT.includes(name) || Array.isArray(value);
 }
 
 function hasEmptyList(message: Answer): boolean {

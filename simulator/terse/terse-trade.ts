@@ -18,12 +18,8 @@ const OPTIONAL: ReadonlySet<string> = new Set<TradeFieldName>([
   ...(['averagePrice', 'netOrderValue', 'totalCoveredCallHoldingQty', 'treasuryEnabled', 'retryTime'] as const),
 ]);
 
-/** These tell in their header alone how a request for money went. */
-const moneyAnswers: readonly number[] = [
-  FinanceResponseTypes.Deposit,
-  FinanceResponseTypes.Withdraw,
-  FinanceResponseTypes.CashTransfer,
-];
+/** These tell in their header alone how a request for money went; only a transfer always has a status of its own. */
+const moneyAnswers: readonly number[] = [FinanceResponseTypes.Deposit, FinanceResponseTypes.Withdraw];
 
 /** Orders, accounts and money, as tersely as a trade back end may tell of them. */
 export function terseTrade(frame: string): readonly string[] {

@@ -3,6 +3,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { readWritten } from '@protocol/price/written-values';
 import { DepthDisplayLevels } from '@app/constants/depth-display-levels';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -132,7 +133,8 @@ export class FollowedMarket {
 }
 
 function* differencesOf(entity: object, figures: Figures): Iterable<string> {
-  for (const [name, value] of Object.entries(figures)) {
+  for (const [name, sent] of Object.entries(figures)) {
+    const value = typeof sent === 'string' || typeof sent === 'number' ? readWritten(name, sent) : sent;
     const own: unknown = Reflect.get(entity, name);
     if (own !== value) yield `${name} is ${String(own)} for ${String(value)}`;
   }

@@ -20,17 +20,17 @@ describe('what is told of companies', () => {
   it('agrees on the ratios of a company wherever they stand', () => {
     const [peer] = research('NSDQ~ACME', 'PEERS').PEERS ?? [];
     const key = `${peer?.exchangeCode ?? ''}~${peer?.symbolCode ?? ''}`;
-    const [per, pbr, yieldPart] = (research(key, 'FR_VAL').FR_VAL ?? []).map(({ value }) => value);
-    expect(peer).toMatchObject({ PERatio: per, PBRatio: pbr });
-    expect(peer?.DY).toBeCloseTo((yieldPart ?? 0) * 100, 6);
+    const [per, pbr, dividendYield] = (research(key, 'FR_VAL').FR_VAL ?? []).map(({ value }) => value);
+    expect(peer).toMatchObject({ PERatio: per, PBRatio: pbr, DY: dividendYield });
     const OUT = ['_symbol', '_pe', '_pb', '_divYield'];
     const APM = { EXG: [peer?.exchangeCode], OUT, FNC: '(_pe > 0)', SCL: '_pe', ORD: '1' };
     const rows = ask({ MT: 45, PGS: 500, APM })['SCREENER'] as readonly Message[];
     const row = rows.find(({ _symbol }) => _symbol === peer?.symbolCode);
     expect(row).toMatchObject({ _pe: peer?.PERatio, _pb: peer?.PBRatio, _divYield: peer?.DY });
     const [ratios] = ask({ MT: 42, SYM: key, SEG: 'RATIO' })['RATIO'] as readonly SectorRatiosRecord[];
-    expect(ratios?.symbol).toEqual([peer?.PERatio, peer?.PBRatio, peer?.DY]);
-    expect(ratios?.sector).toEqual([peer?.averagePER, peer?.averagePBR, peer?.averageDY]);
+    const inPercent = (fraction = NaN): unknown => expect.closeTo(fraction * 100, 6);
+    expect(ratios?.symbol).toEqual([peer?.PERatio, peer?.PBRatio, inPercent(peer?.DY)]);
+    expect(ratios?.sector).toEqual([peer?.averagePER, peer?.averagePBR, inPercent(peer?.averageDY)]);
   });
 
   it('knows little of some companies, and says so', () => {

@@ -23,10 +23,10 @@ export function holdingRatios(market: Market, companies: CompanyBook): MetaHandl
     const RATIOS = {
       portfolioPER: mean(pricesForProfit(held)),
       portfolioPBR: mean(held.map(({ priceBook }) => priceBook)),
-      portfolioDY: mean(held.map(({ dividendYield }) => dividendYield / 100)),
+      portfolioDY: mean(held.map(({ dividendYield }) => dividendYield)),
       exchangePER: median(pricesForProfit(listed)),
       exchangePBR: median(listed.map(({ priceBook }) => priceBook)),
-      exchangeDY: median(listed.map(({ dividendYield }) => dividendYield / 100)),
+      exchangeDY: median(listed.map(({ dividendYield }) => dividendYield)),
     };
     return { STC: PriceAnswerStatus.Good, RATIOS };
   };

@@ -1,5 +1,6 @@
 import { readDepthFrame } from '@protocol/price/depth-frame';
 import { readFieldFrame } from '@protocol/price/field-frame';
+import { readWritten } from '@protocol/price/written-values';
 import { atUsualSpeed } from '../../../tools/checks/machine-speed';
 import { Message, TestWorld } from '../testing/test-world';
 
@@ -16,6 +17,14 @@ function applyFrames(texts: readonly string[], known = new Map<string, Message>(
     known.set(key, { ...known.get(key), ...values });
   }
   return known;
+}
+
+/** A quote of the market in the form in which clients read it. */
+function asRead(quote: object = {}): Message {
+  const values = Object.entries(quote) as readonly (readonly [string, string | number | boolean])[];
+  return Object.fromEntries(
+    values.map(([name, value]) => [name, typeof value === 'boolean' ? value : readWritten(name, value)]),
+  );
 }
 
 describe('live feeds', () => {
@@ -46,7 +55,8 @@ describe('live feeds', () => {
     market.setRate(2000);
     clock.advance(20_000);
     const known = applyFrames(line.takeTexts());
-    for (const key of keys) expect(known.get(key)).toMatchObject({ ...market.quote(key), isSnapshotFrame: true });
+    for (const key of keys)
+      expect(known.get(key)).toMatchObject({ ...asRead(market.quote(key)), isSnapshotFrame: true });
   });
 
   it('count a subscription once, end it at the release and forget it when the line closes', () => {
@@ -225,7 +235,7 @@ describe('a busy market', () => {
       .filter(code => (market.exchange(code)?.delayTime ?? 0) === 0)
       .flatMap(code => market.symbolsOf(code));
     expect(followed.length).toBeGreaterThan(1000);
-    for (const { key } of followed) expect(quotes.get(key)).toMatchObject({ ...market.quote(key) });
+    for (const { key } of followed) expect(quotes.get(key)).toMatchObject(asRead(market.quote(key)));
     const lastTrades = applyFrames(texts.filter(text => text.startsWith('{"MT":31,"HED"')));
     expect(lastTrades.size).toBeGreaterThan(50);
     for (const [key, trade] of lastTrades) {

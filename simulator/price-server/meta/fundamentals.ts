@@ -1,4 +1,5 @@
 import type { ValuationRatios } from '@protocol/price/fundamentals-records';
+import { percentOf } from '@protocol/price/written-values';
 import { wireTime } from '../../accounts/times';
 import { SeededRandom } from '../../clock/random';
 import type { CompanyFigures, CompanyRatios } from '../../content/company-figures';
@@ -45,7 +46,7 @@ export function fundamentals(environment: Environment, content: Content): MetaHa
     KEY_STAT: ({ instrument, figures }) => [keyStatistics(market, instrument, figures)],
     RATIO: company => sectorRatios(market, content, company),
     RFUND: company => research(content, '1', company, environment.httpAddress),
-    RTA: company => advisoryCall(content, company),
+    RTA: company => advisoryCall(content, company, environment.httpAddress),
     RTECH: company => research(content, '2', company, environment.httpAddress),
   };
   return (request, { language }) => {
@@ -151,10 +152,16 @@ function averageVolume(bars: readonly { readonly volume: number }[]): number {
 }
 
 /** The call that is still open, if somebody advises to trade the share. */
-function advisoryCall({ advisories }: Content, { instrument, language }: Company): readonly unknown[] {
+function advisoryCall(
+  { advisories, reports }: Content,
+  { instrument, language }: Company,
+  serverAddress: string,
+): readonly unknown[] {
   const call = advisories.openCallOn(instrument);
   if (!call) return [];
-  return [{ title: call.title[language], ...advisoryRecord(call), startDate: wireTime(call.time), report: '' }];
+  const document = reports.find(report => report.instrument === instrument && report.advisory);
+  const report = document ? reportAddress(serverAddress, document) : '';
+  return [{ title: call.title[language], ...advisoryRecord(call), startDate: wireTime(call.time), report }];
 }
 
 /** The ratios that every screen shows, beside the average of the trade. */
@@ -163,8 +170,12 @@ function sectorRatios(market: Market, { companies }: Content, { instrument }: Co
   if (!ratios) return [];
   const industry = industryOf(market, companies, instrument);
   const average = (name: keyof CompanyRatios): number => spreadOf(industry, name).average;
-  const symbol: ValuationRatios = [priceForProfit(ratios), ratios.priceBook, ratios.dividendYield];
-  const sector: ValuationRatios = [average('priceEarnings') || null, average('priceBook'), average('dividendYield')];
+  const symbol: ValuationRatios = [priceForProfit(ratios), ratios.priceBook, percentOf(ratios.dividendYield)];
+  const sector: ValuationRatios = [
+    average('priceEarnings') || null,
+    average('priceBook'),
+    percentOf(average('dividendYield')),
+  ];
   return [{ symbol, sector }];
 }
 

@@ -2,6 +2,7 @@ import { computed, inject, linkedSignal, untracked } from '@angular/core';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { isolate } from '@app/core/formatting/isolate';
 import { NO_NUMBER, formatNumber, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -241,10 +242,10 @@ export class OptionSummary {
     const day = readWallClock(this.order().selectedExpDate);
     return text
       .replace('|SHARES|', this.shares())
-      .replace('|SYMBOL|', this.underlyingName())
+      .replace('|SYMBOL|', () => isolate(this.underlyingName()))
       .replace('|PRICE|', this.writePrice(price))
-      .replace('|AMOUNT|', this.priceHelperService.moneyText(this.worth(price), this.currency()))
-      .replace('|DATE|', day ? this.writeDay(day) : '');
+      .replace('|AMOUNT|', isolate(this.priceHelperService.moneyText(this.worth(price), this.currency())))
+      .replace('|DATE|', day ? isolate(this.writeDay(day)) : '');
   }
 }
 

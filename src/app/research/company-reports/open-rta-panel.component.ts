@@ -1,4 +1,4 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { formatPriceValue, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
@@ -6,6 +6,7 @@ import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { followFundamentals } from '../profile/follow-profile';
+import { ReportDocuments } from './report-documents.service';
 
 /** What an adviser recommends to do with the share at the moment. */
 @Component({
@@ -30,26 +31,47 @@ import { followFundamentals } from '../profile/follow-profile';
             }
           </dl>
           <p class="muted num">{{ open.date }}</p>
+          @if (open.url) {
+            <button type="button" class="btn btn--small" (click)="documents.open(open)">
+              {{ texts.REPORT_PREVIEW }}
+            </button>
+          }
         }
       </ng-template>
     </app-analysis-card>
   `,
+  styles: `
+    .btn {
+      align-self: flex-start;
+    }
+  `,
 })
 export class OpenRtaPanelComponent {
+  protected readonly documents = inject(ReportDocuments);
   protected readonly texts = injectTexts();
   protected readonly company = followFundamentals();
   private readonly stock = followSymbol({ feeds: () => [] });
   protected readonly advice = computed(() => {
     const advice = this.company.item()?.rtaData;
     if (!advice) return undefined;
-    const { action, title, date, entryPrice, takeProfit, stopLoss, takeProfitPercentage, stopLossPercentage } = advice;
+    const {
+      action,
+      title,
+      date,
+      report: url,
+      entryPrice,
+      takeProfit,
+      stopLoss,
+      takeProfitPercentage,
+      stopLossPercentage,
+    } = advice;
     const price = (value: number) => formatPriceValue(value, this.stock()?.live().decimalPlaces);
     const lines = [
       { name: this.texts.ENTRY_PRICE, text: price(entryPrice) },
       { name: this.texts.TAKE_PROFIT, text: `${price(takeProfit)} (${signedPercentText(takeProfitPercentage)})` },
       { name: this.texts.STOP_LOSS, text: `${price(stopLoss)} (${signedPercentText(stopLossPercentage)})` },
     ];
-    return { title, date, lines, isPurchase: action === 'BUY' };
+    return { title, date, url, lines, isPurchase: action === 'BUY' };
   });
   protected readonly state = stateOfPart(this.company, () => !!this.advice());
 }

@@ -1,15 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
 import { CompanyReportRecord } from '@protocol/price/fundamentals-records';
 import { UserSettings } from '@app/config/user-settings';
-import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { PdfDocuments } from '@app/widget-framework/small-screens/pdf-documents.service';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
+import { ReportDocuments } from './report-documents.service';
 
 /** The research that has been published on a company. */
 @Component({
@@ -34,7 +32,7 @@ import { followFundamentals } from '../profile/follow-profile';
                   <button
                     appIconButton="file-text icon--small"
                     [aria-label]="texts.REPORT_PREVIEW + ': ' + report.title"
-                    (click)="openReport(report)"
+                    (click)="documents.open(report)"
                   ></button>
                 </td>
               </tr>
@@ -61,8 +59,7 @@ import { followFundamentals } from '../profile/follow-profile';
 })
 export class ProfileReportsListComponent {
   private readonly dateTexts = inject(DateTexts);
-  private readonly notificationService = inject(NotificationService);
-  private readonly pdfDocuments = inject(PdfDocuments);
+  protected readonly documents = inject(ReportDocuments);
   protected readonly texts = injectTexts();
   protected readonly company = followFundamentals();
   protected readonly sections = computed(() => {
@@ -76,12 +73,5 @@ export class ProfileReportsListComponent {
 
   protected dateOf({ date }: CompanyReportRecord): string {
     return this.dateTexts.formatDate(date, UserSettings.dateTime.defaultDateFormat);
-  }
-
-  protected async openReport({ title, url }: CompanyReportRecord): Promise<void> {
-    const isOpen = await this.pdfDocuments.open({ title, fileName: `${title}.pdf`, address: url });
-    if (isOpen) return;
-    const message = { data: this.texts.REPORT_MISSING, panelClass: 'snack-fail' } as const;
-    this.notificationService.notify(NotificationTypes.SnackBar, message);
   }
 }

@@ -13,7 +13,7 @@ import { followCorporateActions } from './followed-actions';
     <app-dividends-table />
     <app-analysis-card
       [title]="texts.OTHER_ACTIONS"
-      [emptyText]="texts.NO_CORPORATE_ACTIONS"
+      [emptyText]="texts.NO_OTHER_ACTIONS"
       [state]="others.state()"
       (retry)="others.retry()"
     >

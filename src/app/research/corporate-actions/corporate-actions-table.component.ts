@@ -23,7 +23,9 @@ import { CorporateActionMark } from '@app/stores/market-data/corporate-actions/c
             </td>
             <td class="num">{{ row.effectiveDate }}</td>
             <td>{{ row.displayType }}</td>
-            <td class="n num">{{ row.factor || row.dividendAmount || '--' }}</td>
+            <td class="n num">
+              <span dir="auto">{{ row.terms || '--' }}</span>
+            </td>
           </tr>
         }
       </tbody>

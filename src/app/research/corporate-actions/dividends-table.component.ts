@@ -35,7 +35,7 @@ import { followCorporateActions } from './followed-actions';
                 <td class="num" [attr.data-name]="texts.ANNOUNCED_DATE">{{ row.announcedDate || noValue }}</td>
                 <td class="num" [attr.data-name]="texts.EFFECTIVE_DATE">{{ row.effectiveDate }}</td>
                 <td class="n num" [attr.data-name]="texts.DIVIDEND">
-                  <span dir="ltr">{{ row.dividendAmount || row.factor || noValue }}</span>
+                  <span dir="auto">{{ row.terms || noValue }}</span>
                 </td>
                 <td class="num" [attr.data-name]="texts.PAYMENT_DATE">{{ row.paymentDate || noValue }}</td>
                 <td [attr.data-name]="texts.PERIOD">{{ row.dividendPeriod || noValue }}</td>

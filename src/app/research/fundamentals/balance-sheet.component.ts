@@ -4,6 +4,7 @@ import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analy
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
+import { figuresTitle } from './figures-title';
 import { periodColumns } from './period-columns';
 
 /** What the company owns and owes. */
@@ -11,11 +12,7 @@ import { periodColumns } from './period-columns';
   selector: 'app-fd-balance-sheet',
   imports: [AnalysisCardComponent, ChartComponent],
   template: `
-    <app-analysis-card
-      [title]="texts.BALANCE_SHEET + ' (' + texts.IN_BILLIONS + ')'"
-      [state]="state()"
-      (retry)="company.retry()"
-    >
+    <app-analysis-card [title]="title()" [state]="state()" (retry)="company.retry()">
       <ng-template><app-chart [options]="chart()" [label]="texts.BALANCE_SHEET" /></ng-template>
     </app-analysis-card>
   `,
@@ -23,6 +20,9 @@ import { periodColumns } from './period-columns';
 export class BalanceSheetComponent {
   protected readonly texts = injectTexts();
   protected readonly company = followFundamentals();
+  protected readonly title = computed(() =>
+    figuresTitle(this.texts.BALANCE_SHEET, this.texts.IN_BILLIONS, this.company.item()?.currency),
+  );
   private readonly series = computed(() => this.company.item()?.balanceSheetData);
   protected readonly state = stateOfPart(this.company, () => !!this.series()?.labels.length);
   protected readonly chart = computed(() => {

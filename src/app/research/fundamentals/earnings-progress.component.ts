@@ -4,6 +4,7 @@ import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analy
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
+import { figuresTitle } from './figures-title';
 import { periodColumns } from './period-columns';
 
 /** What the company has earned in each quarter, year beside year. */
@@ -11,11 +12,7 @@ import { periodColumns } from './period-columns';
   selector: 'app-fd-earnings-progress',
   imports: [AnalysisCardComponent, ChartComponent],
   template: `
-    <app-analysis-card
-      [title]="texts.EARNINGS + ' (' + texts.IN_MILLIONS + ')'"
-      [state]="state()"
-      (retry)="company.retry()"
-    >
+    <app-analysis-card [title]="title()" [state]="state()" (retry)="company.retry()">
       <ng-template><app-chart [options]="chart()" [label]="texts.EARNINGS" /></ng-template>
     </app-analysis-card>
   `,
@@ -23,6 +20,9 @@ import { periodColumns } from './period-columns';
 export class EarningsProgressComponent {
   protected readonly texts = injectTexts();
   protected readonly company = followFundamentals();
+  protected readonly title = computed(() =>
+    figuresTitle(this.texts.EARNINGS, this.texts.IN_MILLIONS, this.company.item()?.currency),
+  );
   private readonly earnings = computed(() => this.company.item()?.earningsData);
   protected readonly state = stateOfPart(this.company, () => !!this.earnings()?.years.length);
   protected readonly chart = computed(() => {

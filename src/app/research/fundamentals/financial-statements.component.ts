@@ -4,6 +4,7 @@ import { StatementRow } from '@app/stores/market-data/fundamentals/fundamentals-
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followFundamentals } from '../profile/follow-profile';
+import { figuresTitle } from './figures-title';
 
 /** As many periods as a card has room for. */
 const PERIODS = 4;
@@ -13,11 +14,7 @@ const PERIODS = 4;
   selector: 'app-fd-financial-statements',
   imports: [AnalysisCardComponent],
   template: `
-    <app-analysis-card
-      [title]="texts.FINANCIAL_STATEMENTS + ' (' + texts.IN_MILLIONS + ')'"
-      [state]="state()"
-      (retry)="company.retry()"
-    >
+    <app-analysis-card [title]="title()" [state]="state()" (retry)="company.retry()">
       <ng-template>
         <table class="grid">
           @for (row of rows(); track row.lanKey; let isFirst = $first) {
@@ -58,6 +55,9 @@ const PERIODS = 4;
 export class FinancialStatementsComponent {
   protected readonly texts = injectTexts();
   protected readonly company = followFundamentals();
+  protected readonly title = computed(() =>
+    figuresTitle(this.texts.FINANCIAL_STATEMENTS, this.texts.IN_MILLIONS, this.company.item()?.currency),
+  );
   protected readonly rows = computed(() =>
     (this.company.item()?.financeStmtData ?? []).map(row => ({ lanKey: row.lanKey, values: valuesOf(row) })),
   );

@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatNumber, signedPercentText } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -30,15 +30,20 @@ export class KeyStatisticsComponent {
   protected readonly state = stateOfPart(this.company, () => !!this.statistics());
   protected readonly facts = computed(() => {
     const { avgMarketCap, percentageChange1Year = NaN, volume20Days, share, FFPERatio } = this.statistics() ?? {};
+    const { currency = '' } = this.company.item() ?? {};
     const number = (value: number | null | undefined, decimals: number) => formatNumber(value ?? NaN, decimals);
     const colour = conditionalClasses(percentageChange1Year ?? 0, 'green-text', 'red-text');
     const ratio = FFPERatio && FFPERatio > 0 ? number(FFPERatio, 2) : this.texts.NM;
     return [
-      { name: this.texts.MARKET_VALUE_MILLIONS, text: number(avgMarketCap, 1) },
+      { name: this.texts.MARKET_VALUE_MILLIONS, text: withUnit(number(avgMarketCap, 1), currency) },
       { name: this.texts.SHARES_IN_MILLIONS, text: number(share, 1) },
       { name: this.texts.AVERAGE_VOLUME_20D, text: number(volume20Days, 1) },
       { name: this.texts.PER_CHG_1Y, text: signedPercentText(percentageChange1Year ?? NaN), colour },
       { name: this.texts.PRICE_TO_EARNINGS, text: ratio },
     ];
   });
+}
+
+function withUnit(text: string, unit: string): string {
+  return text === NO_NUMBER ? text : `${text} ${unit}`.trimEnd();
 }

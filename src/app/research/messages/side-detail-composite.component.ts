@@ -31,7 +31,7 @@ interface Message {
   template: `
     @switch (selectedType()) {
       @case (types.Report) {
-        <app-report-view [url]="selectedAlert()?.url" [hideHeaderContent]="isMobileDevice" />
+        <app-report-view [url]="message()?.url" [hideHeaderContent]="isMobileDevice" />
       }
       @case (types.SignalChart) {
         <app-view-slot [view]="views.Chart" [inputs]="chart()" />
@@ -56,17 +56,20 @@ export class SideDetailCompositeComponent extends BaseWidgetComponent {
   readonly selectedAlert = input<Message>();
   readonly loadInChildView = input(false);
 
+  declare readonly popupData: { readonly selectedAlert?: Message } | undefined;
+  protected readonly message = computed(() => this.selectedAlert() ?? this.popupData?.selectedAlert);
+
   protected readonly types = SideDetailType;
   protected readonly views = WidgetTypes;
   protected readonly selectedType = computed(() => {
-    const { url, id, symbol } = this.selectedAlert() ?? {};
+    const { url, id, symbol } = this.message() ?? {};
     if (url) return SideDetailType.Report;
     if (id) return SideDetailType.News;
     return symbol ? SideDetailType.SignalChart : SideDetailType.ClearSelection;
   });
-  protected readonly article = computed(() => ({ ...this.selectedAlert(), type: 'NEWS' }));
+  protected readonly article = computed(() => ({ ...this.message(), type: 'NEWS' }));
   protected readonly chart = computed(() => {
-    const { strategy = '', symbol } = this.selectedAlert() ?? {};
+    const { strategy = '', symbol } = this.message() ?? {};
     return {
       exgStock: symbol,
       chartID: 'messages', // not the one that the customer has arranged for himself

@@ -19,6 +19,10 @@ describe('the choice of categories', () => {
     expect(categoryTerm(entries, ticked)).toEqual(term);
   });
 
+  it('asks for everything where there are no categories', () => {
+    expect(categoryTerm([], [])).toEqual({});
+  });
+
   it.each([
     [allOf(entries), undefined],
     [['1', '1/11', '1/12'], 'Shares'],

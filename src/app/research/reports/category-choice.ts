@@ -46,11 +46,15 @@ export function namesOf(entries: readonly CategoryEntry[], ticked: Ticked): stri
   return shown.map(({ longDesc }) => longDesc).join(', ');
 }
 
-/** What the back end is asked for: whole categories, or single parts as soon as one category has only some of them. */
+/**
+ * What the back end is asked for: whole categories, or single parts as soon as one category has only some of them. Nothing
+ * where it has no categories.
+ */
 export function categoryTerm(
   entries: readonly CategoryEntry[],
   ticked: Ticked,
-): { readonly CAT: readonly string[] } | { readonly SCAT: readonly string[] } {
+): { readonly CAT?: readonly string[]; readonly SCAT?: readonly string[] } {
+  if (entries.length === 0) return {};
   const isPartly = entries.some(
     ({ id, parts }) => !ticked.includes(id) && parts.some(part => ticked.includes(part.id)),
   );

@@ -34,26 +34,28 @@ import { ALL_MARKETS, ReportFilter, usualDays } from './report-filter';
       (searched)="searched.emit()"
       (cleared)="cleared.emit()"
     >
-      <div firstField class="field">
-        <span class="label" id="reportCategories">{{ texts.CATEGORIES }}</span>
-        <mat-form-field>
-          <mat-select
-            multiple
-            aria-labelledby="reportCategories"
-            [placeholder]="texts.CATEGORIES"
-            [value]="ticked()"
-            (selectionChange)="onChangeCategory($event.value)"
-          >
-            <mat-select-trigger>{{ summary() }}</mat-select-trigger>
-            @for (category of categories(); track category.id) {
-              <mat-option class="strong" [value]="category.id">{{ category.longDesc }}</mat-option>
-              @for (part of category.parts; track part.id) {
-                <mat-option class="part" [value]="part.id">{{ part.longDesc }}</mat-option>
+      @if (categories().length) {
+        <div firstField class="field">
+          <span class="label" id="reportCategories">{{ texts.CATEGORIES }}</span>
+          <mat-form-field>
+            <mat-select
+              multiple
+              aria-labelledby="reportCategories"
+              [placeholder]="texts.CATEGORIES"
+              [value]="ticked()"
+              (selectionChange)="onChangeCategory($event.value)"
+            >
+              <mat-select-trigger>{{ summary() }}</mat-select-trigger>
+              @for (category of categories(); track category.id) {
+                <mat-option class="strong" [value]="category.id">{{ category.longDesc }}</mat-option>
+                @for (part of category.parts; track part.id) {
+                  <mat-option class="part" [value]="part.id">{{ part.longDesc }}</mat-option>
+                }
               }
-            }
-          </mat-select>
-        </mat-form-field>
-      </div>
+            </mat-select>
+          </mat-form-field>
+        </div>
+      }
       <div firstField class="field">
         <span class="label">{{ texts.SYMBOL }}</span>
         <div class="symbol">

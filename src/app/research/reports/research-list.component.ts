@@ -21,6 +21,7 @@ import { ReachedDirective } from '@app/widget-framework/shared-controls/reached.
 import { walkArticles } from '@app/widget-framework/shared-controls/walk-articles';
 import { ContentDisplayBoxComponent } from '@app/widget-framework/small-screens/content-display-box.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { categoryEntries } from './category-choice';
@@ -85,7 +86,7 @@ export class ResearchListComponent extends BaseWidgetComponent {
   );
   protected readonly hasCategory = computed(() => {
     const { CAT, SCAT } = this.question();
-    return [...(CAT ?? []), ...(SCAT ?? [])].length > 0;
+    return this.categories().length === 0 || [...(CAT ?? []), ...(SCAT ?? [])].length > 0;
   });
   protected readonly state = computed((): DataState => {
     return this.hasCategory() ? this.researchDataStore.reports.stateOf(this.question()) : 'none';
@@ -113,6 +114,14 @@ export class ResearchListComponent extends BaseWidgetComponent {
     whileInView(() => {
       if (this.hasCategory()) this.researchDataStore.getResearchData(this.question());
     });
+    // prices of an advisory have the decimals of its share
+    followSymbols(
+      () =>
+        this.reports()
+          .filter(report => this.isAdvisory(report))
+          .map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode] as const),
+      { feeds: () => [] },
+    );
     // another customer or language begins anew
     whileInView(() => {
       if (this.state() === 'awaited') this.retry();

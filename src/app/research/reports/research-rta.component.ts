@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { ResearchRecord } from '@protocol/price/research-records';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -68,11 +68,13 @@ export class ResearchRtaComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly levels = computed(() => {
     const { exchangeCode = '', symbolCode = '', entryPrice, takeProfit, stopLoss } = this.rta();
-    const { decimalPlaces } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
+    const { decimalPlaces, isMetaLoaded } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
+    const write = (price: number | undefined) =>
+      formatPriceValue(price, isMetaLoaded ? decimalPlaces : getNumberOfDecimalPlaces(price));
     return [
-      { name: this.texts.ENTRY_PRICE, text: formatPriceValue(entryPrice, decimalPlaces) },
-      { name: this.texts.TAKE_PROFIT, text: formatPriceValue(takeProfit, decimalPlaces) },
-      { name: this.texts.STOP_LOSS, text: formatPriceValue(stopLoss, decimalPlaces) },
+      { name: this.texts.ENTRY_PRICE, text: write(entryPrice) },
+      { name: this.texts.TAKE_PROFIT, text: write(takeProfit) },
+      { name: this.texts.STOP_LOSS, text: write(stopLoss) },
     ];
   });
 

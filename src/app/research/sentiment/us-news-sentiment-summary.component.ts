@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { percentText } from '@app/core/formatting/number-text';
+import { formatNumber, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
@@ -38,7 +38,7 @@ export class UsNewsSentimentSummaryComponent {
       tone: this.toneOf(companyNewsScore),
       facts: [
         { name: this.texts.BUZZ, text: percentText(buzz * 100) },
-        { name: this.texts.AVERAGE, text: percentText(buzzWeeklyAverage * 100) },
+        { name: this.texts.AVERAGE, text: formatNumber(buzzWeeklyAverage, -2) },
         { name: this.texts.LAST_WEEK_STORIES, text: String(buzzArticleLastWeek) },
       ],
       bars: [

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrientationMode, PhoneDisplay } from '@app/core/native/phone-display.service';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -20,7 +21,7 @@ import { UsTradingIndicatorsComponent } from './us-trading-indicators.component'
         <app-us-trading-indicators />
       }
       <app-view-slot [view]="chartView" [inputs]="chart()" />
-      @if (!isChartAlone()) {
+      @if (!isChartAlone() && hasSignals) {
         <app-us-technical-signals />
       }
     }
@@ -31,6 +32,8 @@ export class TechnicalAnalysisComponent extends BaseWidgetComponent {
   private readonly orientationMode = inject(PhoneDisplay).orientationMode;
   private readonly priceHelperService = inject(PriceHelperService);
 
+  /** As in the menu: they come from a service of their own. */
+  protected readonly hasSignals = inject(ViewAccess).canOpen('signals');
   protected readonly chartView = WidgetTypes.Chart;
   protected readonly isUsShare = computed(() => this.priceHelperService.isUSStock(this.exgStock?.[0] ?? ''));
   /** A phone that lies on its side has room for nothing else. */

@@ -2,7 +2,6 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
@@ -30,7 +29,6 @@ export class UsTechnicalSignalsComponent {
   protected readonly isMobileDevice = inject(DeviceInformationService).isMobileDevice;
   protected readonly texts = injectTexts();
   protected readonly signals = followAnswer(inject(SymbolSignals).symbols, pair => pair);
-  protected readonly hasOtherSignals = inject(ViewAccess).canOpen('signals');
 
   protected readonly list = computed(() => this.signals.item()?.records ?? []);
   protected readonly state = stateOfPart(this.signals, () => this.list().length > 0);

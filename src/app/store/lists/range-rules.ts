@@ -20,7 +20,7 @@ const rangeRules: Readonly<Record<string, RangeRule>> = {
   _aum: { name: 'AUM', ...million },
   _avgTurnover20d: { name: 'AVG_20D', explanation: 'AVG_20D_TOOLTIP', ...million },
   _return1Y: { name: 'TOTAL_RETURN_1Y', factor: 0.01, unit: '%' },
-  _devYield: { name: 'DIV_YIELD', ...percent },
+  _devYield: { name: 'DIV_YIELD', factor: 0.01, unit: '%' },
   _ytm: { name: 'YIELD', explanation: 'YTM_TOOLTIP', ...percent },
   _couponRate: { name: 'COUPON', ...percent },
   _sharpe: { name: 'SHARPE_RATIO', explanation: 'SHARPE_RATIO_TOOLTIP', factor: 1, unit: '' },

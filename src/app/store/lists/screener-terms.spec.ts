@@ -12,6 +12,7 @@ describe('What the screener of the store is asked', () => {
     ['_couponRate', { low: 3, high: 7.5 }, 3.75, '(_couponRate >= 3.0 && _couponRate <= 7.5)'],
     ['_return1Y', { low: 0 }, 3.75, '(_return1Y >= 0.0)'],
     ['_return1Y', { low: 5.25 }, 1, '(_return1Y >= 0.0525)'],
+    ['_devYield', { low: 3 }, 1, '(_devYield >= 0.03)'],
     ['_return1Y', {}, 1, ''],
   ])('limits %s to %j at a rate of %d', (column, limits, rate, term) => {
     expect(rangeTerm(column, limits, rule(column), rate)).toBe(term);

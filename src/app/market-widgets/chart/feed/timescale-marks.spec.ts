@@ -7,7 +7,7 @@ describe('getTimescaleMarks', () => {
   const action = (type: CorporateActionType, time: number): CorporateActionMark => ({
     ...{ date: '20260101', type, convertedEffectiveDate: time, effectiveDate: '', paymentDate: '' },
     ...{ color: 'red', displayLetter: 'D', description: 'What happens' },
-    ...{ announcedDate: '', dividendAmount: '', dividendPeriod: '', factor: '', displayType: '' },
+    ...{ announcedDate: '', dividendAmount: '', dividendPeriod: '', factor: '', terms: '', displayType: '' },
   });
   const texts = { DATE: 'Date', PAYMENT: 'Payment' } as Translations;
 

@@ -19,6 +19,8 @@ export interface CorporateActionMark {
   readonly dividendPeriod: string;
   /** How many shares become of one, or how many are given for how many; empty when there is none. */
   readonly factor: string;
+  /** What a share gets: money, or by its type shares. */
+  readonly terms: string;
   /** What customers call the type. */
   readonly displayType: string;
   readonly color: string;

@@ -61,6 +61,7 @@ describe('CorporateActionsDataStore', () => {
   });
 
   it('makes marks of them once the symbol is known, oldest first', async () => {
+    price.loadSegments({ CDX: [{ priceCurrency: 'KWF', settlementCurrency: 'KWD', priceFactor: 1000 }] });
     const entity = await store.getCorporateActionsForSymbol(BANK);
     const split = { ...symbol, corporateActionType: 5, splitFactor: 2, effectiveDate: '2024-01-10T00:00:00Z' };
     receive({ CORP_ACT: [dividend, { ...split, effectiveDate: null }, split] });
@@ -79,6 +80,7 @@ describe('CorporateActionsDataStore', () => {
         displayLetter: 'S',
         description: 'SPLIT_FACTOR:\n\t\t\t\t\t\t2',
         factor: '2',
+        terms: '2',
         ...{ announcedDate: '', dividendAmount: '', dividendPeriod: '', displayType: '' },
       },
       {
@@ -89,8 +91,9 @@ describe('CorporateActionsDataStore', () => {
         paymentDate: '26-05-2025',
         color: 'blue',
         displayLetter: 'D',
-        description: 'CASH_DIVIDEND_PAYMENT: 5 KWF',
-        dividendAmount: '5 KWF',
+        description: 'CASH_DIVIDEND_PAYMENT: 5 PRICE_UNIT_KWF',
+        dividendAmount: '5 PRICE_UNIT_KWF',
+        terms: '5 PRICE_UNIT_KWF',
         ...{ announcedDate: '', dividendPeriod: '', displayType: '', factor: '' },
       },
     ]);

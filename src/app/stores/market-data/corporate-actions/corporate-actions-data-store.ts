@@ -15,6 +15,7 @@ import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
+import { PriceHelperService } from '../price-helper/price-helper.service';
 import { BaseDataStore } from '../quotes/base-data-store';
 import { ReferenceDataService } from '../quotes/reference-data.service';
 import { StockEntity } from '../quotes/stock-entity';
@@ -40,6 +41,10 @@ const requiredFields = [
 ];
 /** Puts the factor under its name in the box that a chart opens. */
 const NEXT_LINE = `\n${'\t'.repeat(6)}`;
+const moneyTypes: ReadonlySet<CorporateActionType> = new Set([
+  CorporateActionType.CashDividend,
+  CorporateActionType.FundDividend,
+]);
 const { defaultDateFormat } = UserSettings.dateTime;
 
 export interface CorporateActionRecord extends SymbolIdentity {
@@ -62,6 +67,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
   readonly coperateActionMap = new Map<SymbolKey, CorporateActionEntity>();
 
   private readonly texts = injectTexts();
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly priceService = inject(PriceService);
   private readonly referenceDataService = inject(ReferenceDataService);
@@ -112,7 +118,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
   ): void {
     const marks = records
       .filter(({ effectiveDate }) => !Number.isNaN(this.convertToDate(effectiveDate ?? '')))
-      .map(record => this.toMark(record, record.currency ?? stock.currency));
+      .map(record => this.toMark(record, this.unitOf(record, stock)));
     entity.load(marks.sort((one, other) => one.convertedEffectiveDate - other.convertedEffectiveDate));
   }
 
@@ -169,9 +175,22 @@ export class CorporateActionsDataStore extends BaseDataStore {
     return entity;
   }
 
+  /** Of the amount: a dividend of a share that is quoted in fils is told in fils. */
+  private unitOf({ currency }: CorporateActionRecord, stock: StockEntity): string {
+    return this.priceHelperService.getPriceCurrency({
+      assetClass: stock.assetClass,
+      currency: currency ?? stock.currency,
+    });
+  }
+
   private toMark(record: CorporateActionRecord, currency: string): CorporateActionMark {
-    const { announcedDate, dividendAmount, dividendPeriod, effectiveDate, paymentDate } = record;
+    const { announcedDate, dividendPeriod, effectiveDate, paymentDate } = record;
     const type = Number(record.corporateActionType) as CorporateActionType;
+    const dividendAmount = record.dividendAmount
+      ? `${formatCorporateActionsData(record.dividendAmount)} ${currency}`.trimEnd()
+      : '';
+    const factor = factorText(record);
+    const terms = moneyTypes.has(type) ? [dividendAmount, factor] : [factor, dividendAmount];
     const convertedEffectiveDate = this.convertToDate(effectiveDate ?? '');
     const write = (date: string | null | undefined, format: string) =>
       date ? writeDate(this.convertToDate(date), format) : '';
@@ -182,9 +201,10 @@ export class CorporateActionsDataStore extends BaseDataStore {
       effectiveDate: write(effectiveDate, defaultDateFormat),
       paymentDate: write(paymentDate, defaultDateFormat),
       announcedDate: write(announcedDate, defaultDateFormat),
-      dividendAmount: dividendAmount ? `${formatCorporateActionsData(dividendAmount)} ${currency}` : '',
+      dividendAmount,
       dividendPeriod: this.priceMasterDataStore.getDividendPeriod(dividendPeriod ?? '') ?? '',
-      factor: factorText(record),
+      factor,
+      terms: terms.find(Boolean) ?? '',
       displayType: this.priceMasterDataStore.getCorporateActionType(type) ?? '',
       color: this.getCorporateActionColor(type),
       displayLetter: actionLetter(type),

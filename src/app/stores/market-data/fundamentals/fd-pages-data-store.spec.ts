@@ -140,7 +140,7 @@ describe('FdPagesDataStore', () => {
       ['LIABILITIES', '--', '--'],
       ['SHAREHOLDERS_EQUITY', '--', '--'],
     ]);
-    expect(store.currencyValue).toBe('KWD');
+    expect([open('A').currency, store.currencyValue]).toEqual(['KWD', 'KWD']);
   });
 
   it('tells how far the limits of an advice lie from its entry price', () => {
@@ -150,5 +150,9 @@ describe('FdPagesDataStore', () => {
     expect(rtaData).toMatchObject({ ...advice, takeProfitPercentage: 25, stopLossPercentage: -5 });
     expect(rtaData?.date).toBe('03-06-2025 08:00');
     expect(otherSegments).toEqual({ SCORE: [{ total: 5 }] });
+    answer('A', { SCORE: [] });
+    expect(open('A').rtaData).toBe(rtaData);
+    answer('A', { RTA: [] });
+    expect(open('A').rtaData).toBeUndefined();
   });
 });

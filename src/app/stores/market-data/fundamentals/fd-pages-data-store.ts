@@ -113,8 +113,9 @@ export class FdPagesDataStore {
 
   processFNSTMT(list: readonly records.FinancialStatementRecord[]): void {
     const decimalsOf = (currency: string) => this.priceHelperService.getDecimalPlacesFromCurrency(currency);
-    this.currencyValue = list[0]?.currency ?? this.currencyValue;
-    this.fill(list, { financeStmtData: shapes.statementRows(list, decimalsOf) });
+    const currency = list[0]?.currency ?? '';
+    this.currencyValue = currency || this.currencyValue;
+    this.fill(list, { currency, financeStmtData: shapes.statementRows(list, decimalsOf) });
   }
 
   processKEY_STAT(list: readonly records.KeyStatisticsRecord[]): void {
@@ -155,6 +156,8 @@ export class FdPagesDataStore {
   }
 
   private processSegments(answer: ParsedPriceAnswer, key: string): void {
+    const pair = readSymbolKey(key);
+    if (pair && 'RTA' in answer) this.change(pair, { rtaData: undefined }); // the former advice may have ended
     this.processBSHEET(recordsIn(answer['BSHEET']));
     this.processEARN(recordsIn(answer['EARN']));
     this.processFNSTMT(recordsIn(answer['FNSTMT']));
@@ -162,7 +165,6 @@ export class FdPagesDataStore {
     this.processKEY_STAT(recordsIn(answer['KEY_STAT']));
     this.processRTA(recordsIn(answer['RTA']));
     const others = otherSegments.filter(code => answer[code]).map(code => [code, recordsIn(answer[code])] as const);
-    const pair = readSymbolKey(key);
     if (!pair || others.length === 0) return;
     const { otherSegments: known } = this.entityOf(pair);
     this.change(pair, { otherSegments: { ...known, ...Object.fromEntries(others) } });

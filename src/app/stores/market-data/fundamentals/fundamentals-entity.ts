@@ -15,6 +15,8 @@ export class FundamentalsEntity extends BaseEntity {
   financeStmtData: readonly StatementRow[] = [];
   incomeStatementData: IncomeSeries = { labels: [], revenue: [], netIncome: [], profitMargin: [] };
   keyStatData: KeyStatistics | undefined;
+  /** Of all amounts; empty until the company has published its statements. */
+  currency = '';
   /** Undefined while nobody advises to trade the share. */
   rtaData: RealTimeAdvice | undefined;
   /** Records of the segments that have no shape of their own, by segment. */

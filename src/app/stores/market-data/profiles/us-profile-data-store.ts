@@ -185,9 +185,9 @@ export class UsProfileDataStore {
   }
 
   /** Says the score in the user's language: the pages tell a trend by these texts. Small companies may have none. */
-  private stateScore({ score = [], indicators = [] }: Partial<TechnicalIndicatorsRecord>): TechnicalIndicatorsRecord {
-    const stated = score.map(entry => ({ ...entry, scoreStatement: this.texts[trendTexts[entry.score]] }));
-    return { score: stated, indicators };
+  private stateScore({ score, indicators }: Partial<TechnicalIndicatorsRecord>): TechnicalIndicatorsRecord {
+    const stated = (score ?? []).map(entry => ({ ...entry, scoreStatement: this.texts[trendTexts[entry.score]] }));
+    return { score: stated, indicators: indicators ?? [] };
   }
 
   private processCompany({ TKN, STC, OVERVIEW }: CommonDataAnswer<typeof UsCompanyProfile>): void {

@@ -118,5 +118,6 @@ export abstract class StockFields extends BaseEntity {
   avgVolume30D = UNSET_NUMBER;
   /** Today's volume against the average, in per cent. */
   volByAvgVol = UNSET_NUMBER;
-  dividendYield = UNSET_TEXT;
+  /** Of the last year, in per cent. */
+  dividendYield: number | string = UNSET_TEXT;
 }

@@ -32,14 +32,14 @@ describe('TopStockDataStore', () => {
         { ...BANK, value: 0.0523 },
         { ...unnamed, value: 0.125 },
       ],
-      topDivendYield: [{ ...BANK, value: 4.5 }],
+      topDivendYield: [{ ...BANK, value: 0.045 }],
       topLosers: [],
     });
     expect(gainers()).toEqual([
       { ...BANK, value: '5.23', stockLabel: 'BANK', stockDescription: 'Sample Bank' },
       { ...unnamed, value: '12.5', stockLabel: '-', stockDescription: '2020.GULF' },
     ]);
-    expect(store.getTopDivendYield(['GLF'])[0]?.value).toBe(4.5);
+    expect(store.getTopDivendYield(['GLF'])[0]?.value).toBe('4.5');
     const available = Object.entries(store.availableData(['GLF'])).filter(([, isAvailable]) => isAvailable);
     expect(available.map(([name]) => name)).toEqual(['topGainers', 'topDivendYield']);
   });

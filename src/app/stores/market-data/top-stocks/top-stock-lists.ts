@@ -1,5 +1,6 @@
 import { SignalRecord, SignalsSection, TopStocksSection } from '@protocol/price/research-records';
 import { SymbolIdentity } from '@protocol/price/records';
+import { percentOf } from '@protocol/price/written-values';
 
 export type SignalListName = Exclude<keyof SignalsSection, 'totalSignalCount'>;
 export type TopStockListName = keyof TopStocksSection;
@@ -51,10 +52,11 @@ export const signalNames = Object.keys(createSignalLists()) as readonly SignalLi
 export const percentageLists: ReadonlySet<TopStockListName> = new Set([
   'topGainers',
   'topLosers',
+  'topDivendYield',
   'topUpsidePotential',
 ]);
 
 /** 0.0523 reads "5.23": the digits that binary fractions add are cut off. */
 export function percentageText(fraction: number | string): string {
-  return String(Number((100 * Number(fraction)).toPrecision(12)));
+  return String(percentOf(Number(fraction)));
 }

@@ -69,6 +69,8 @@ export type NoHoldings = readonly [] & { readonly [Name in keyof HoldingsWithTot
 
 const NO_HOLDINGS: NoHoldings = [];
 const NOTHING: HoldingWorth = { costValue: 0, marketValue: 0, gainLoss: 0, gainLossPercentage: 0 };
+/** In a currency for which there is no rate. */
+const UNKNOWN: HoldingWorth = { costValue: NaN, marketValue: NaN, gainLoss: NaN, gainLossPercentage: NaN };
 
 /** Values holdings for the views that list them, each in its own currency. */
 @Injectable({ providedIn: 'root' })
@@ -86,6 +88,8 @@ export class HoldingRows {
 
   rowOf(holding: HoldingEntity, currency: string): HoldingRow {
     const conversion = this.conversions.ofHolding(holding, currency);
+    const canConvert = this.conversions.canConvert([holding], currency);
+    const prices = pricesOf(holding, conversion);
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
       holding,
@@ -93,10 +97,11 @@ export class HoldingRows {
       assetClassName: holding.isDelisted ? this.texts.OTHERS : (holding.stockObject?.tclDescription ?? ''),
       currency,
       decimalPlaces: this.decimalsOf(holding),
-      ...pricesOf(holding, conversion),
-      accruedInterest: holding.getAccruedInterest(conversion.rate),
+      ...prices,
+      ...(!canConvert && !prices.isInPercent && { mktPrice: NaN, closePrice: NaN, calculatedAvgCost: NaN }),
+      accruedInterest: canConvert ? holding.getAccruedInterest(conversion.rate) : NaN,
       // The row of a whole covered call repeats its legs
-      ...(isCounted(holding) ? worthOf(holding, conversion) : NOTHING),
+      ...(isCounted(holding) ? (canConvert ? worthOf(holding, conversion) : UNKNOWN) : NOTHING),
     } as HoldingRow;
   }
 
@@ -144,6 +149,7 @@ function pricesOf(holding: HoldingEntity, { rate, priceFactor }: HoldingConversi
 
 /** What several rows are worth together. */
 export function totalOf(rows: readonly HoldingWorth[]): HoldingTotal {
+  if (rows.some(({ marketValue }) => Number.isNaN(marketValue))) return { isHoldingTotalEntry: true, ...UNKNOWN };
   const sum = (name: 'costValue' | 'marketValue' | 'gainLoss') => sumOf(rows.map(row => row[name]));
   const [costValue, gainLoss] = [sum('costValue'), sum('gainLoss')];
   return {

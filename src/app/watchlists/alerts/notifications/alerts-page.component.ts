@@ -1,7 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
+import { AlertTypeCode } from '@protocol/codes/alerts';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { AlertNotificationEntity } from '@app/stores/market-data/alerts/alert-entity';
@@ -52,6 +54,7 @@ interface Subject {
   `,
 })
 export class AlertsPageComponent {
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
   private readonly navigationService = inject(NavigationService);
@@ -62,15 +65,18 @@ export class AlertsPageComponent {
     const { id, title, strategy, ...occurrence } = readOccurrence(notificationBody);
     const { exchange = alertObj.exchange, symbol = alertObj.symbolCode } = occurrence;
     const subject = { id, title, strategy, symbol: exchange && symbol ? ([exchange, symbol] as const) : undefined };
-    if (this.isPhone) this.openOnPhone(subject);
+    if (this.isPhone) this.openOnPhone(subject, alertObj.type);
     else this.subject.set(id || subject.symbol ? subject : undefined);
   }
 
-  private openOnPhone({ id, title, symbol }: Subject): void {
+  private openOnPhone(selectedAlert: Subject, type: AlertTypeCode): void {
+    const { id, title, symbol } = selectedAlert;
     if (id) {
       const content = { id, title, type: 'NEWS' };
       this.dynamicRouterDataService.routeData = { content, contentList: [content], childPath: 'live-content-details' };
       void this.navigationService.navigateToChildView(WidgetTypes.LiveContentDetail);
+    } else if (symbol && type === AlertTypeCode.TradingSignals) {
+      this.dialogRenderService.open('sideDetail', { selectedAlert, mainTitle: 'CHART' }, 'fullScreen');
     } else if (symbol) {
       const [exchangeCode, symbolCode] = symbol;
       this.symbolPopups.openView(WidgetTypes.DetailQuote, { exchangeCode, symbolCode });
