@@ -112,6 +112,7 @@ const overRides = {
   investmentStore: section({
     newAssetClassServiceCampain: section({ reminderTimeInWeeks: number }),
     minInvestMFunds: number,
+    landingText: recordOf(text),
   }),
   settings: section({ searchSettings: section({ defaultSearchConfigs: recordOf(flagText) }) }),
   orderList: section({ orderListFilters: section({ orderSides: texts }) }),
