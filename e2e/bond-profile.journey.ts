@@ -17,7 +17,9 @@ journey('a bond is read and asked about, and bought only by who has an account f
   expect(await findBarriers(page, PROFILE)).toEqual([]);
 
   await profile.getByRole('button', { name: 'Buy' }).click();
-  await page.getByText('You have no account for this kind of product').waitFor();
+  const reason = page.getByRole('alertdialog').filter({ hasText: 'You have no account for this kind of product' });
+  await reason.getByRole('button', { name: 'Close' }).last().click();
+  await reason.waitFor({ state: 'detached' });
 
   await profile.getByRole('button', { name: 'Ask about this bond' }).click();
   const inquiry = page.locator('app-fixed-income-inquiry');

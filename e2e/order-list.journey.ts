@@ -7,6 +7,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
+import { putOffNotices } from './notices';
 import { signOut } from './sign-out';
 
 const USER = 'sara';
@@ -52,16 +53,13 @@ journey('the next customer sees none of the orders of the last', async ({ app })
   expect(await orders(page).count()).toBe(0);
 });
 
-journey('a lost list of orders is told, and asked for again', async ({ app }) => {
+journey('a lost list of orders is asked for again by itself', async ({ app }) => {
   app.hasOwnClock = true;
   await app.control('lose', { type: '2/112', times: 1 });
   const page = await app.login(USER);
   await page.locator('app-order-list .ag-header').waitFor();
+  expect(await orders(page).count()).toBe(0);
   await app.passTime(page, 20);
-  const list = page.locator('app-order-list');
-  await list.getByText('Your data takes longer than usual').waitFor();
-  await list.getByRole('button', { name: 'Try again' }).click();
-  await app.passTime(page, 1);
   await orders(page).first().waitFor();
 });
 
@@ -99,6 +97,50 @@ journey('a menu acts on the order that was under the pointer, also when the rows
   await expect.poll(() => stateOf(page, others[2] ?? '')).toContain('Queued');
   await cancel.click();
   await page.locator('app-cancel-order').getByText('700', { exact: true }).first().waitFor();
+});
+
+journey('who comes back from the details of an order is still on that order', async ({ app }) => {
+  const device = new OtherDevice(app);
+  const page = await app.login(USER);
+  const order = await device.buy(710);
+  const arrive = async (quantity: number) => {
+    const id = await device.buy(quantity);
+    await expect.poll(() => stateOf(page, id)).toContain('Queued');
+  };
+  await page.locator(`.ag-row[row-id="${order}"] [col-id=side]`).click();
+  await page.keyboard.press('Enter');
+  await page.locator('app-order-detail').waitFor();
+  await arrive(711);
+  await page.keyboard.press('Escape');
+  await page.locator('app-order-detail').waitFor({ state: 'detached' });
+  await arrive(712);
+  await page.keyboard.press('ContextMenu');
+  await page.getByRole('menuitem', { name: 'Cancel order' }).click();
+  await page.locator('app-cancel-order').getByText('710', { exact: true }).first().waitFor();
+});
+
+journey('the keys mean the row that was chosen, or the ticket that is being filled in', async ({ app }) => {
+  const page = await app.login(USER);
+  await putOffNotices(page);
+  const expectTicket = async (name: string) => {
+    await page.keyboard.press('F2');
+    await page.getByRole('dialog', { name: `Order ticket ${name}` }).waitFor();
+    await page.keyboard.press('Escape');
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  };
+  const quantity = page.locator('app-lite-order-ticket').getByLabel('Quantity', { exact: true });
+  await page.locator('app-watchlist-page .ag-row[row-id="NSDQ~ACME"] .ag-cell').first().click();
+  await page.locator('app-lite-order-ticket').getByRole('button', { name: 'Buy ACME' }).waitFor();
+  await page.locator('app-order-list .ag-row').filter({ hasText: '1010' }).locator('[col-id=side]').first().click();
+  await expectTicket('1010');
+  await quantity.fill('5');
+  await quantity.press('End');
+  await expectTicket('ACME');
+
+  const search = page.locator('app-order-list').getByRole('button', { name: 'Search', exact: true });
+  await page.locator('.area-tabs').getByRole('button', { name: 'One-stop trading', exact: true }).focus();
+  while (!(await search.evaluate(button => button === document.activeElement))) await page.keyboard.press('Shift+Tab');
+  await expectTicket('ACME');
 });
 
 /** Arabic comes last: the brokerage keeps the customer's language. */

@@ -1,6 +1,8 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { HoldingRecord } from '@protocol/trade/records';
 import arabic from '../src/assets/localization/ar.json';
 import english from '../src/assets/localization/en.json';
 import { amountOf } from './amount-of';
@@ -33,6 +35,12 @@ class Reader {
     await goTo(this.page, '/secure/account-details');
     const account = this.page.locator('app-account-summary-widget:not(app-portfolio-page *)');
     await this.choose(account.locator('.currency'), currency);
+  }
+
+  async choosePortfolio(name: RegExp): Promise<void> {
+    await goTo(this.page, '/secure/account-details');
+    await this.page.locator('app-account-summary-widget:not(app-portfolio-page *) [role=combobox]').first().click();
+    await this.page.getByRole('option', { name }).click();
   }
 
   accountWorth(): Promise<number> {
@@ -128,4 +136,24 @@ journey('what nina lends to the treasury stays hers', async ({ app }) => {
   await app.control('clock', { shift: 20_000 });
   await expect.poll(() => reader.accountFigure('US_TREASURY_SAVINGS')).toBe(lent + 2000);
   expect(await reader.accountWorth()).toBe(worth);
+});
+
+journey('the margin of huda goes with her last position on a deposit', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('huda');
+  await putOffNotices(page);
+  const reader = new Reader(page, customers.huda);
+  await reader.choosePortfolio(/عقود الفروقات/);
+  expect(await reader.accountFigure('INITIAL_MARGIN')).toBeGreaterThan(0);
+  const { holdings } = (await app.control('read', { user: 'huda' })) as {
+    holdings: readonly Required<HoldingRecord>[];
+  };
+  const terms = { orderType: OrderTypes.Market, tifType: TifTypes.DAY_ORDER };
+  for (const { securityAccountNumber, exchange, symbol, qty } of holdings) {
+    if (!['STCFD', 'STFX'].includes(exchange)) continue;
+    const order = { securityAccountNumber, exchangeCode: exchange, symbolCode: symbol, orderQuantity: Math.abs(qty) };
+    const side = qty > 0 ? OrderSides.Sell : OrderSides.Buy;
+    await app.control('order', { user: 'huda', data: { ...order, ...terms, side } });
+  }
+  await expect.poll(() => reader.accountFigure('INITIAL_MARGIN')).toBe(0);
 });

@@ -11,6 +11,11 @@ import { sendOrder } from './send-order';
 /** The brokerage sells it to nobody of the beginner's nationality. */
 const CLOSED_FUND = 'America Fund B';
 
+/** Nobody loses by it what he has chosen or typed. */
+async function clickBeside(page: Page): Promise<void> {
+  await page.mouse.click(5, 5);
+}
+
 /** By the middle one of the answers; gives the name of his class. */
 async function answerQuestions(page: Page): Promise<string> {
   await page.getByRole('button', { name: 'Answer the questions' }).click();
@@ -20,6 +25,7 @@ async function answerQuestions(page: Page): Promise<string> {
   for (let number = 1; number <= 5; number++) {
     await questions.getByText(`Question ${number} of 5`).waitFor();
     await questions.getByRole('radio').nth(1).check();
+    await clickBeside(page);
     await onwards.click();
   }
   await questions.getByRole('button', { name: 'Finish' }).click();
@@ -58,6 +64,7 @@ async function payEveryMonth(page: Page, profile: Locator, amount: string): Prom
   const total = form.locator('.total dd');
   await expect.poll(async () => amountOf(await total.innerText())).toBeGreaterThan(Number(amount)); // with the charges
   expect(await findBarriers(page, 'app-recurring-payment-creation')).toEqual([]);
+  await clickBeside(page);
   await form.getByRole('checkbox').check();
   await form.getByRole('button', { name: /Invest .* every month/ }).click();
   await message(page).getByText('has been set up').waitFor();

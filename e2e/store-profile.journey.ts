@@ -5,7 +5,6 @@ import { acceptRisk } from './accept-risk';
 import { findBarriers } from './accessibility';
 import { goTo } from './go-to';
 import { journey } from './journey';
-import { message } from './message';
 import { putOffNotices } from './notices';
 import { PHONE } from './phone';
 import { openPortfolio } from './portfolio-page';
@@ -55,12 +54,14 @@ journey('a fund has the same figures wherever it stands, down to its ticket', as
   await expectIn(page.locator('app-store-watchlist-grid .ag-row', { hasText: NAME }), [returned, ...terms]);
 });
 
-journey('who has no account for funds reads that before any form', async ({ app }) => {
+journey('who has no account for funds reads that before any form, and can ask for one', async ({ app }) => {
   const page = await app.open(`/secure/store-profile?exchangeCode=CFSFUNDS&symbolCode=${FUND}`, PHONE);
   await signIn(page, 'nina');
   await putOffNotices(page);
   await profile(page).getByText('Minimum investment').waitFor();
   await profile(page).getByRole('button', { name: 'Buy' }).tap();
-  await message(page).getByText('You have no account for this kind of product').waitFor();
+  const reason = page.getByRole('alertdialog').filter({ hasText: 'You have no account for this kind of product' });
+  await reason.getByRole('button', { name: 'Send an inquiry' }).tap();
+  await page.locator('app-help-support-inquiry').waitFor();
   expect(await ticket(page).count()).toBe(0);
 });

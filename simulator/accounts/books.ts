@@ -204,7 +204,7 @@ export class Books {
     this.post(
       account.number,
       'dividend',
-      `${couponTermsOf(instrument) ? 'Coupon' : 'Dividend'} of ${id.key}`,
+      `${couponTermsOf(instrument) ? 'Coupon' : 'Dividend'} of ${instrument.shortDesc.EN}`,
       received,
       time,
     );
@@ -247,8 +247,8 @@ export class Books {
     const onDeposit = marginRatesOf(instrument) !== undefined;
     const gross = onDeposit ? closing.realized : execution.isBuying ? -value : value;
     const net = gross - totalFees(execution.fees);
-    const symbol = execution.position.key.split('~').at(-1) ?? '';
-    const text = `${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity} ${symbol} at ${execution.price}`;
+    const name = instrument.shortDesc.EN;
+    const text = `${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity} ${name} at ${execution.price}`;
     this.post(account.number, 'trade', text, inCash(gross), time);
     this.post(account.number, 'fees', `Fees of order ${execution.orderId}`, inCash(net) - inCash(gross), time);
     if (!onDeposit && !execution.isBuying) {

@@ -38,7 +38,8 @@ export class FakeMarket implements Partial<Market> {
 
   add(form: SymbolForm, last: number): this {
     const [exchangeCode = '', symbolCode = ''] = form.key.split('~');
-    const instrument = { ...DEFAULTS, exchangeCode, symbolCode, ...form } as Instrument;
+    const shortDesc = { EN: symbolCode, AR: symbolCode };
+    const instrument = { ...DEFAULTS, exchangeCode, symbolCode, shortDesc, ...form } as Instrument;
     const quote = { ...FIGURES, lastTradePrice: last, previousClosePrice: last } as Quote;
     this.instruments.set(form.key, instrument);
     this.symbols.set(form.key, { instrument, quote, bids: [], asks: [], orders: [] });

@@ -10,6 +10,8 @@ import { managedProductOf } from '../../seed/managed-products';
 const SEED = 2718;
 /** Code of `STRG_GOAL`: a bond pays regularly. */
 const INCOME = '2';
+/** Code of `STRG_STYLE`. */
+const BUY_AND_HOLD = '4';
 const BELOW_INVESTMENT_GRADE = 2;
 /** Highest risk of a year for each class but the last. */
 const riskLimits = [0.03, 0.06, 0.1, 0.15];
@@ -43,7 +45,7 @@ export function termsOf(instrument: Instrument): ProductTerms {
   const drawn = random.fork(instrument.key);
   const assets = drawn.integer(20, 4000) * 1_000_000;
   const product = managedProductOf(instrument);
-  if (!product) return { region: regionOf(instrument.country), goal: INCOME, style: '', manager: '', assets };
+  if (!product) return { region: regionOf(instrument.country), goal: INCOME, style: BUY_AND_HOLD, manager: '', assets };
   const { theme, goal, style } = product;
   return { region: theme.region, goal, style, manager: drawn.pick(storeProviders).id, assets };
 }

@@ -8,6 +8,8 @@ import { riskClassOf, smallestInvestment, termsOf } from './product-terms';
 
 /** Months of the shorter change. */
 const QUARTER = 3;
+/** Of `CMP_TYPE`. */
+const GOVERNMENT = 4;
 
 export interface StoreProduct {
   readonly instrument: Instrument;
@@ -60,7 +62,9 @@ const fields: Readonly<Record<string, Field>> = {
   _minInvest: ({ instrument, quote }) => smallestInvestment(instrument, quote.lastTradePrice),
   _avgTurnover20d: ({ instrument, quote }) =>
     Math.round((quote.avgVolume30D * quote.lastTradePrice * instrument.multiplier) / instrument.priceFactor),
-  _fractional: ({ instrument }) => Number(instrument.exchangeCode === 'NSDQ'),
+  // Of bonds the house sells parts where a state has issued them.
+  _fractional: ({ instrument }) =>
+    Number(instrument.exchangeCode === 'NSDQ' || instrument.extra['issuerType'] === GOVERNMENT),
   _devYield: ({ quote }) => Number(quote.dividendYield) || 0,
   _buySettle: () => 'T+2',
   _sellSettle: () => 'T+2',

@@ -16,7 +16,7 @@ describe('common data about companies and products', () => {
 
   it('gives the sections of a product that are asked for, with the price of its quote', () => {
     const CAT = ['REAL_TIME', 'TICKERS', 'ASSET_BY_COUNTRY', 'PERFORMANCE'];
-    const answer = ask(11, { SYM: 'NSDQ~WRLD', PRD: '1YR', APM: { CAT, PRV: 'WEINVEST' } });
+    const answer = ask(11, { SYM: 'NSDQ~WRLD', PRD: '1YR', APM: { CAT, PRV: ['WEINVEST'] } });
     expect(Object.keys(answer).sort()).toEqual(['MT', 'STC', 'SYM', 'TKN', 'TYP', ...CAT].sort());
     expect(answer).toMatchObject({
       SYM: 'NSDQ~WRLD',

@@ -22,6 +22,7 @@ export const strategyStyles = described([
   ['1', 'Active', 'نشط'],
   ['2', 'Passive', 'غير نشط'],
   ['3', 'Thematic', 'موضوعي'],
+  ['4', 'Buy and hold', 'الشراء والاحتفاظ'],
 ]);
 
 /** `RATING`. */

@@ -12,7 +12,8 @@ export const institutionalData: TradeRecord = {
     { tcl1: 8, tcl2: 51, visibility: 2 },
     { tcl1: 8, tcl2: 52, visibility: 2 },
   ],
-  storeDisableError: 'This product carries more risk than suits your risk profile. Do you want to continue?',
+  storeDisableError:
+    'This product carries more risk than a deposit: you may get back less than you invest. Do you want to continue?',
   DDPhoneNo: '+965 2200 0100',
   disclaimerEnable: 1,
   enableShortSell: 1,

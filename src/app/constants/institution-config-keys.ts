@@ -8,6 +8,8 @@ export enum InstConfigKey {
   /** Symbol keys. */
   StoreFeaturedList = 'features|storeFeaturedArray',
   StoreNewFeatureReminderTime = 'overRides|investmentStore|newAssetClassServiceCampain|reminderTimeInWeeks',
+  /** Markup by language code, in place of our own words. */
+  StoreLandingText = 'overRides|investmentStore|landingText',
   DisableQuestionnaire = 'overRides|disableQuestionnaire',
   HideSendInquiry = 'overRides|hideSendInquiry',
   MaxOfMinInvestValue = 'overRides|investmentStore|minInvestMFunds',

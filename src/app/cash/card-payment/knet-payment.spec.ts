@@ -9,7 +9,7 @@ const network = { knetAlias: 'DEMO', paymentUrl: 'https://cards.example.com/pay'
 const settle = () => new Promise(resolve => setTimeout(resolve));
 const credit = { requestId: 'R2', paymentMethod: '4', status: TradeRequestStatus.APPROVED, toCashAccount: 'C1' };
 
-Object.assign(Element.prototype, { checkVisibility: () => true }); // nothing is laid out here
+Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
 
 describe('KnetPaymentComponent', () => {
   let customer: CashCustomer;

@@ -16,7 +16,7 @@ const corporateActionOptionsList = [
   { ...shares, underlyingSymbol: '1010', underlyingExchange: 'GLF' },
 ];
 
-Object.assign(Element.prototype, { checkVisibility: () => true }); // nothing is laid out here
+Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
 
 describe('CorporateActionElectionTicketComponent', () => {
   let desk: TradingDesk;

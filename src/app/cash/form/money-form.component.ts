@@ -1,6 +1,7 @@
-import { Component, ElementRef, Injector, computed, inject, input, output } from '@angular/core';
+import { Component, ElementRef, Injector, computed, inject, input, output, viewChild } from '@angular/core';
 import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { CLOCK } from '@app/core/platform/browser';
 import { isolate } from '@app/core/formatting/isolate';
 import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
@@ -13,6 +14,7 @@ import { CashAccounts } from './cash-accounts';
 import { MoneyForm } from './money-form';
 
 const AMOUNT = '|AMOUNT|';
+const TIME_TO_READ_MS = 500;
 
 let count = 0;
 
@@ -37,14 +39,19 @@ export class MoneyFormComponent {
   readonly warning = input<string>();
   /** What is marked as `moneyResult` tells the reference of the last request. */
   readonly hasOwnResult = input(false);
+  /** Id of what it costs, which screen readers tell with the button. */
+  readonly describedBy = input<string>();
   readonly submitted = output();
 
   protected readonly id = `money-${++count}`;
   protected readonly texts = injectTexts();
+  private readonly button = viewChild.required<ElementRef<HTMLButtonElement>>('button');
   private readonly cashAccounts = inject(CashAccounts);
+  private readonly clock = inject(CLOCK);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly messages = inject(OrderMessages);
+  private ledToButton = 0;
 
   protected readonly command = computed(() => {
     const { amount, currency, decimals } = this.form();
@@ -67,6 +74,20 @@ export class MoneyFormComponent {
   /** What was wrong is so no longer once the customer types there. */
   protected mend({ target }: Event): void {
     if (target instanceof Element && target.matches('[aria-invalid=true]')) this.form().fault.set(undefined);
+  }
+
+  /** Enter in a field moves no money: it leads to the button, which says how much leaves, and where it goes. */
+  protected leadToButton(event: Event): void {
+    if (!(event.target instanceof HTMLInputElement)) return;
+    event.preventDefault();
+    this.ledToButton = this.clock.now();
+    this.button().nativeElement.focus();
+  }
+
+  /** A key that is held or hit twice was meant for the field. */
+  protected waitForReader(event: Event): void {
+    const isHeld = event instanceof KeyboardEvent && event.repeat;
+    if (isHeld || this.clock.now() - this.ledToButton < TIME_TO_READ_MS) event.preventDefault();
   }
 
   /** The Enter key of the password comes here too. */

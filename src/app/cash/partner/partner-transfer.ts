@@ -48,11 +48,12 @@ export interface TransferStatus {
   readonly progress: TransferProgress;
 }
 
-/** Undefined when the answer doesn't tell how the transfer stands. */
+/** What has a number can be followed, also in a state that we don't know. Undefined for anything else. */
 export function readTransfer(kind: PravoTradeKind, answer: PartnerAnswer | null): TransferStatus | undefined {
   const id = answer?.['id'];
-  const progress = progressOf(kind, stateIn(answer?.['pravo_state']), stateIn(answer?.['oms_state']));
-  return progress && typeof id === 'string' && id ? { id, amount: Number(answer?.['amount']), progress } : undefined;
+  if (!answer || !id || (typeof id !== 'string' && typeof id !== 'number')) return undefined;
+  const progress = progressOf(kind, stateIn(answer['pravo_state']), stateIn(answer['oms_state']));
+  return { id: String(id), amount: Number(answer['amount']), progress };
 }
 
 function stateIn(text: unknown): PaymentStatus | undefined {
@@ -64,12 +65,13 @@ function progressOf(
   kind: PravoTradeKind,
   partner: PaymentStatus | undefined,
   brokerage: PaymentStatus | undefined,
-): TransferProgress | undefined {
+): TransferProgress {
   switch (partner) {
     case PaymentStatus.CREATED:
       return kind === Withdraw ? 'unconfirmed' : 'processing';
     case PaymentStatus.PROCESSING:
     case PaymentStatus.PENDING:
+    case undefined:
       return 'processing';
     case PaymentStatus.FAILED:
     case PaymentStatus.EXPIRED:
@@ -77,8 +79,6 @@ function progressOf(
     case PaymentStatus.SUCCEEDED:
       if (kind === Deposit || brokerage === PaymentStatus.SUCCEEDED) return 'succeeded';
       return brokerage === PaymentStatus.FAILED || brokerage === PaymentStatus.EXPIRED ? 'failed' : 'booking';
-    case undefined:
-      return undefined;
   }
 }
 

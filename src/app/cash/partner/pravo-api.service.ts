@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { first, firstValueFrom, from, map, mergeMap, race, take, takeUntil, timer } from 'rxjs';
+import { firstValueFrom, from, map, race, takeUntil, timer } from 'rxjs';
 import { PaymentStatus } from '@protocol/services/partner-payment';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
@@ -19,14 +19,15 @@ import { injectTurns } from '@app/stores/trading/submission/turns';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CashAccounts } from '../form/cash-accounts';
 import { BegunLink } from './begun-link.service';
-import { PartnerAnswer, PartnerLine } from './partner-line.service';
+import { PartnerLine } from './partner-line.service';
 import { PravoTradeKind, TransferStatus, isFinal, readTransfer, transferTerms } from './partner-transfer';
 
 const { Deposit, Withdraw } = PravoTradeKind;
 const { FiveSeconds, FourSeconds, Infinite, TenSeconds, FifteenSeconds } = TimeIntervals;
 /** The customer waits so long for a payout; then it goes on by itself. */
 const PAYOUT_PATIENCE_MS = 20_000;
-const MOST_TRIES = 3;
+/** Who has paid has done his part: the brokerage may take longer to book it, and needn't say when it has. */
+const BOOKING_PATIENCE_MS = 300_000;
 
 /** What the customer wants to move, and where from or to on this side. */
 export interface PartnerOrder {
@@ -188,8 +189,7 @@ export class PravoApiService implements PartnerPayment {
     referenceNumber = this.createReference(),
   ): Promise<StartedTransfer | null | undefined> {
     const values = { amount, customer_id: customerId, reference_number: referenceNumber };
-    const ask = () => this.partnerLine.ask(transferTerms[kind].start, values);
-    const answer = await (kind === Deposit ? this.insist(ask) : ask());
+    const answer = await this.partnerLine.ask(transferTerms[kind].start, values);
     if (answer === undefined) return undefined;
     const transfer = readTransfer(kind, answer);
     return transfer ? { ...transfer, page: safeAddress(answer?.['redirect_url']) } : null;
@@ -268,7 +268,8 @@ export class PravoApiService implements PartnerPayment {
   }
 
   private async payOutToTheEnd({ customerId, amount, portfolio }: PartnerOrder, reference?: string): Promise<void> {
-    const transfer = await this.initiatePravoTrade(customerId, amount, Deposit, reference);
+    // The partner knows by the brokerage's reference what it has paid already: without one, or twice, it might pay more.
+    const transfer = reference ? await this.initiatePravoTrade(customerId, amount, Deposit, reference) : null;
     if (transfer) {
       void this.savePravoDepositToPref(transfer.id, portfolio);
       await this.follow(Deposit);
@@ -278,17 +279,6 @@ export class PravoApiService implements PartnerPayment {
     }
   }
 
-  /** Asks again when nobody answers: a reference pays only once. */
-  private insist(ask: () => Promise<PartnerAnswer | null | undefined>): Promise<PartnerAnswer | null | undefined> {
-    const answers = timer(0, FifteenSeconds).pipe(
-      take(MOST_TRIES),
-      mergeMap(ask),
-      first(answer => answer !== null, null),
-      takeUntil(this.sessionEndService.ended),
-    );
-    return firstValueFrom(answers, { defaultValue: undefined });
-  }
-
   /** Resolves when nobody asks about the transfer any more. */
   private follow(kind: PravoTradeKind): Promise<void> {
     const id = this.storedId(kind);
@@ -296,7 +286,7 @@ export class PravoApiService implements PartnerPayment {
     const portfolio = this.preferenceService.getPrefAsString(transferTerms[kind].portfolio);
     const end =
       this.followed.get(id) ??
-      this.askAbout(id, kind, portfolio, this.clock.now() + TenSeconds).finally(() => {
+      this.askAbout(id, kind, portfolio, this.clock.now()).finally(() => {
         this.followed.delete(id);
       });
     this.followed.set(id, end);
@@ -311,7 +301,7 @@ export class PravoApiService implements PartnerPayment {
     id: string,
     kind: PravoTradeKind,
     portfolio: string,
-    patienceEnd: number,
+    start: number,
     told: readonly Delay[] = [],
   ): Promise<void> {
     const status = await this.inquirePravoTrade(id, kind, portfolio);
@@ -320,12 +310,18 @@ export class PravoApiService implements PartnerPayment {
       this.finish(kind, status, portfolio);
       return;
     }
-    const delay = this.clock.now() >= patienceEnd || !status ? delayOf(kind, status) : undefined;
+    const waitedMs = this.clock.now() - start;
+    if (status?.progress === 'booking' && waitedMs >= BOOKING_PATIENCE_MS) {
+      this.forget(kind, status.id);
+      this.tell(kind, this.texts.PARTNER_HAS_PAID, 'snack-info');
+      return;
+    }
+    const delay = waitedMs >= TenSeconds || !status ? delayOf(kind, status) : undefined;
     if (delay && !told.includes(delay)) this.tellDelay(kind, delay, status, portfolio);
     if (delay === 'unconfirmed') return;
     const pause = timer(delay ? FifteenSeconds : FiveSeconds).pipe(map(() => true));
     const isHere = await this.whileHere(firstValueFrom(pause));
-    if (isHere) await this.askAbout(id, kind, portfolio, patienceEnd, delay ? [...told, delay] : told);
+    if (isHere) await this.askAbout(id, kind, portfolio, start, delay ? [...told, delay] : told);
   }
 
   private finish(kind: PravoTradeKind, { id, amount, progress }: TransferStatus, portfolio: string): void {

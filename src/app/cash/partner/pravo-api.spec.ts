@@ -224,6 +224,16 @@ describe('PravoApiService', () => {
     expect([visited, messages, preferences.size]).toEqual([[], ['PRAVO_SERVER_ERROR snack-fail'], 0]);
   });
 
+  it('makes room for the next deposit once the partner has paid, though nobody says that it is booked', async () => {
+    preferences.set(PravoWithdrawId, 't-1').set(PravoWithdrawSelectedPortfolio, 'S1');
+    open(states('succeeded', 'unheard of')).followStoredTransfers();
+    await pass(290);
+    expect([messages, service.isUnderWay(PravoTradeKind.Withdraw)]).toEqual([[], true]);
+    await pass(30);
+    expect(messages).toEqual(['PARTNER_HAS_PAID snack-info']);
+    expect(service.isUnderWay(PravoTradeKind.Withdraw)).toBe(false);
+  });
+
   it.each([
     ['is credited late', [states('Processing'), states('succeeded', 'processing')], 3, 'PRAVO_OMS_TRANSFER', true],
     ['is refused by the brokerage', [states('succeeded', 'failed')], 1, 'PRAVO_OMS_FAILED', true],
@@ -252,18 +262,19 @@ describe('PravoApiService', () => {
     expect(service.isUnderWay(PravoTradeKind.Withdraw)).toBe(false);
   });
 
-  it('has a withdrawal paid out once, however often it must ask, and tells when it goes on by itself', async () => {
-    const isDone = open(null, states('processing')).payOut(ORDER, 'R7');
-    await pass(16);
-    expect(asked()).toEqual(['disbursement', 'disbursement', 'getDisbursement']);
-    expect(requests.slice(0, 2).map(([, body]) => body['reference_number'])).toEqual(['R7', 'R7']);
-    await pass(5);
+  it('has a withdrawal paid out once, and tells when it goes on by itself', async () => {
+    const numbered = (partner: string) => ({ ...states(partner), id: 7 });
+    const isDone = open(numbered('strange'), numbered('processing')).payOut(ORDER, 'R7');
+    await pass(4);
+    expect(asked()).toEqual(['disbursement', 'getDisbursement']);
+    expect(requests.map(([, body]) => body['reference_number'] ?? body['id'])).toEqual(['R7', '7']);
+    await pass(17);
     await isDone;
     expect([messages, preferences.get(PravoDisbursementId)]).toEqual([
       ['PRAVO_DEPOSIT_PROCESSING 25 KWD snack-info'],
-      't-1',
+      '7',
     ]);
-    answers = [states('succeeded')];
+    answers = [numbered('succeeded')];
     await pass(5);
     expect([messages[1], preferences.get(PravoDisbursementId)]).toEqual([
       'OMS_PRAVO_TRANSFER 25 KWD snack-success',
@@ -271,19 +282,24 @@ describe('PravoApiService', () => {
     ]);
   });
 
-  it('says that nobody knows what becomes of a withdrawal which the partner never confirms', async () => {
-    void open(null).payOut(ORDER, 'R7');
-    await pass(60);
-    expect(asked()).toHaveLength(3);
-    expect(messages.at(-1)).toBe('PARTNER_OUTCOME_UNKNOWN 25 KWD snack-warning');
-  });
+  it.each([
+    ['the partner never confirms', 'R7', 1],
+    ['the brokerage has given no reference', undefined, 0],
+  ])(
+    'says that a withdrawal is not confirmed where %s, and asks for no second one',
+    async (_case, reference, times) => {
+      void open(null).payOut(ORDER, reference);
+      await pass(60);
+      expect(asked()).toHaveLength(times);
+      expect(messages.at(-1)).toBe('PARTNER_OUTCOME_UNKNOWN 25 KWD snack-warning');
+    },
+  );
 
   it('asks and tells nothing for a customer who has left', async () => {
     preferences.set(PravoDisbursementId, 't-1');
     open(states('processing')).followStoredTransfers();
     await pass(1);
     void service.payOut(ORDER, 'R7');
-    answers = [null];
     await pass(1);
     const { length } = requests;
     await TestBed.inject(SessionEndService).endSession();

@@ -5,9 +5,7 @@ import { RecurringPaymentFrequency, RecurringPaymentInstrument } from '@protocol
 import { OrderSides } from '@protocol/codes/orders';
 import { parseJson } from '@protocol/json';
 import { SymbolPair } from '@protocol/price/symbol-key';
-import { paymentTime } from '@protocol/trade/payment-days';
 import { TradeRequests } from '@protocol/trade/requests';
-import { dateTimeFormats } from '@app/config/date-time-formats';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
@@ -116,10 +114,6 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   protected readonly frequencyOptionsList = computed(() =>
     paymentFrequencies.map(([value, label]) => ({ value, viewValue: this.texts[label] })),
   );
-  private readonly firstPayment = computed(() => {
-    const time = paymentTime(this.clock.now(), this.selectedFreqOptionType(), 1);
-    return time === undefined ? '' : this.dateTexts.getStringDate(time, dateTimeFormats.defaultDateFormat);
-  });
   protected readonly agreement = signal(false);
   /** Each payment is an order, which costs the same as one that the customer gives. */
   private readonly order = new OrderTicketEntity({ side: OrderSides.Buy });
@@ -128,7 +122,6 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     const [account, currency, smallest] = [this.selectedPortfolioType(), this.currency(), this.smallestAmount()];
     const { texts } = this;
     return [
-      { name: texts.FIRST_PAYMENT, value: this.firstPayment() },
       ...(account
         ? [
             {

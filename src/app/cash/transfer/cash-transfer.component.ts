@@ -1,4 +1,5 @@
 import { Component, computed, inputBinding } from '@angular/core';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { ConditionalClassesPipe } from '@app/core/formatting/number-pipes';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -39,7 +40,15 @@ export class CashTransferComponent extends CashTransferDefaultDirective {
   /** At most. */
   protected readonly rateDecimals = -6;
   /** It must be known what has to be declared. */
-  protected readonly isConfigured = computed(() => shownState(this.configuration.state()) === 'there');
+  protected readonly isConfigured = computed(() => {
+    const state = this.configuration.state();
+    // Who doesn't know the question has nothing to ask of the customer.
+    const isUnknown =
+      typeof state === 'object' &&
+      state.kind === 'refused' &&
+      state.errorCode === TradeErrorCodes.MessageTypeNotSupported;
+    return isUnknown || shownState(state) === 'there';
+  });
   /** What is missing comes by itself; of all else the customer is told when he presses the button. */
   protected readonly isOff = computed(() => (!!this.toAccount() && !this.currencyRate()) || !this.isConfigured());
 

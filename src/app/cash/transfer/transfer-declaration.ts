@@ -58,10 +58,8 @@ export class TransferDeclaration {
     const { clientApprovalRequired, declarationType } = this.declarationObj();
     const [from, to] = this.currencies();
     if (!clientApprovalRequired || !this.sides()) return false;
-    return (
-      declarationType === CashTransferDeclarationType.All ||
-      (declarationType === CashTransferDeclarationType.CrossCurrency && from !== to)
-    );
+    // Of a kind that we don't know, everything is declared.
+    return Number(declarationType) !== Number(CashTransferDeclarationType.CrossCurrency) || from !== to;
   });
 
   constructor(private readonly currencies: () => Currencies) {}

@@ -20,6 +20,8 @@ import { CashAccounts } from '../form/cash-accounts';
 import { MoneyForm } from '../form/money-form';
 import { WithdrawalDraft } from './withdrawal-draft';
 
+/** Of the number of an account, by which customers know theirs. */
+const LAST_DIGITS = 4;
 const { PortfolioList } = CurrencyRestrictionListType;
 
 /** What a withdrawal is made of and how it leaves, for whichever form shows it. */
@@ -57,12 +59,18 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
     const isOther = this.userEntity.validateWithdrawCurrency && account && account.currency !== this.form.currency();
     return this.isToBank() && isOther ? this.texts.BANK_ACC_CUR_MISMATCH : '';
   });
-  /** The brokerage may pay it all the same. */
   readonly shortfall = computed(() => {
     const available = this.cashAccounts.summaryOf(this.form.account()?.cashAccountNumber)?.cashForWithdraw;
     if (available === undefined || !((this.form.amount() ?? 0) > available)) return undefined;
     const amount = isolate(this.cashAccounts.write(available, this.form.currency()));
     return this.texts.MORE_THAN_WITHDRAWABLE.replace('|AMOUNT|', () => amount);
+  });
+  /** Names the account, which stands there before the customer has chosen one. */
+  protected readonly action = computed(() => {
+    const account = this.isToBank() ? this.destination.accountNumber() : undefined;
+    if (!account) return this.texts.WITHDRAW;
+    const name = `${this.destination.bank()?.bankName ?? ''} …${account.slice(-LAST_DIGITS)}`.trim();
+    return this.texts.WITHDRAW_TO.replace('|TO_ACCOUNT|', () => isolate(name));
   });
   readonly withdrawDate = new Date(this.clock.now());
 
@@ -70,6 +78,8 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
   validateWithdraw(): boolean {
     const { form, texts } = this;
     if (!form.isAmountGood(texts.ENTER_THE_AMOUNT)) return false;
+    const shortfall = this.shortfall();
+    if (shortfall) return form.refuse('amount', shortfall);
     if (!this.validatePaymentMethodAndBankAccount()) return false;
     if (!form.securityAccount()) return form.refuse('account', texts.SELECT_PORTFOLIO);
     return this.password.isGiven();

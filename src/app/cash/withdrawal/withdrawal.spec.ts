@@ -41,21 +41,40 @@ describe('WithdrawalComponent', () => {
     ]);
   });
 
+  it('says at the amount that there is less, before it asks for the password', async () => {
+    const withdrawal = await open();
+    withdrawal.form.type('450');
+    await withdrawal.onSubmitClick();
+    expect(withdrawal.form.errorOf('amount')).toContain('MORE_THAN_WITHDRAWABLE');
+    expect(await customer.sent(TradeRequests.Withdraw)).toEqual([]);
+  });
+
+  it('is led by Enter in the amount to the button that names it, and sends nothing yet', async () => {
+    await open();
+    const page = document.querySelector<HTMLElement>('app-money-form');
+    const press = (target: Element | null | undefined, init: KeyboardEventInit = {}) =>
+      target?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true, ...init }));
+    const button = page?.querySelector('button[type=submit]');
+    expect(press(page?.querySelector('input[inputmode=decimal]'))).toBe(false);
+    expect(document.activeElement).toBe(button);
+    expect(press(button, { repeat: true })).toBe(false);
+    expect(await customer.sent(TradeRequests.Withdraw)).toEqual([]);
+  });
+
   it('keeps what was typed until the money has left, also while another page is open', async () => {
     const first = await open();
     first.form.chooseAccount('C2');
-    first.form.type('450');
-    expect(first.shortfall()).toContain('MORE_THAN_WITHDRAWABLE');
+    first.form.type('350');
     first.destination.choose('B', 'B-KWD');
     for (const [status, amount] of [
-      [0, 450],
+      [0, 350],
       [1, undefined],
     ] as const) {
       const withdrawal = (await customer.desk.open(WithdrawalComponent)).componentInstance;
-      expect([withdrawal.form.amount(), withdrawal.form.currency()]).toEqual([450, 'USD']);
+      expect([withdrawal.form.amount(), withdrawal.form.currency()]).toEqual([350, 'USD']);
       expect(withdrawal.destination.accountNumber()).toBe('B-KWD');
       const done = withdrawal.onSubmitClick();
-      await customer.sent(TradeRequests.Withdraw); // more than there is: the brokerage decides
+      await customer.sent(TradeRequests.Withdraw);
       customer.desk.answer(customer.desk.requests(TradeRequests.Withdraw).at(-1), { status });
       await done;
       expect(withdrawal.form.amount()).toBe(amount);

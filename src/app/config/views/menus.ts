@@ -90,7 +90,7 @@ export const desktopMenuItems: readonly RibbonTab[] = [
   ]),
   ribbonTab('optionsRibbonTab', menuItems(WidgetTypes.OptionChain, WidgetTypes.OptionProfile)),
   ribbonTab(WidgetTypes.RequestsRibbonTab, [menuItem(WidgetTypes.TradeRequests), partnerPayment]),
-  { ...ribbonTab(WidgetTypes.CorvaneStoreRibbonTab, storePages), enabledNewChip: true },
+  ribbonTab(WidgetTypes.CorvaneStoreRibbonTab, storePages),
   ribbonTab('analysisRibbonTab', menuItems(WidgetTypes.StockProfile, 'research', 'signals'), newsAndTools),
 ];
 

@@ -3,6 +3,8 @@ import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
+import { NavigationEnd, Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '../device/device-information.service';
 import { NotificationTypes } from '../events/notification-types';
@@ -159,6 +161,27 @@ describe('DialogRenderService', () => {
     await close();
   });
 
+  it('shows a notice once the customer has answered what stands before him, on the page to which it belongs', async () => {
+    const question = service.open(ScreenComponent, { name: 'question' });
+    await settle();
+    const router = TestBed.inject(Router);
+    const address = vi.spyOn(router, 'url', 'get').mockReturnValue('/secure/orders');
+    service.open(ScreenComponent, { name: 'news' }, 'table', { isNotice: true, page: 'secure/home' });
+    service.open(ScreenComponent, { name: 'terms' }, 'table', { isNotice: true });
+    await settle();
+    expect(texts()).toEqual(['question']);
+    question.close();
+    await settle();
+    expect(texts()).toEqual(['terms']);
+    await close();
+    expect(texts()).toEqual([]);
+    address.mockReturnValue('/secure/home?from=orders');
+    (router.events as Subject<unknown>).next(new NavigationEnd(1, '', ''));
+    await settle();
+    expect(texts()).toEqual(['news']);
+    await close();
+  });
+
   it('opens nothing that was closed, or whose user has left, while it was loaded', async () => {
     service.open(WidgetTypes.News, { name: 'closed' }).close();
     service.open(WidgetTypes.News, { name: 'window' });
@@ -231,6 +254,8 @@ describe('DialogRenderService', () => {
   it('gives each of two quick Escapes a window, also when a notice or a window that must be answered is among them', async () => {
     animations.animationsDisabled = false;
     const left: string[] = [];
+    service.open(WidgetTypes.AboutUs, { name: 'notice' }, 'message', { isNotice: true });
+    await settle();
     const question = service.open(ScreenComponent, { name: 'question' }, 'message', {
       mustAnswer: true,
       onEscape: () => {
@@ -239,9 +264,7 @@ describe('DialogRenderService', () => {
       },
     });
     await settle();
-    service.open(WidgetTypes.AboutUs, { name: 'notice' }, 'message', { isNotice: true });
-    await settle();
-    expect(texts()).toEqual(['question', 'notice']);
+    expect(texts()).toEqual(['notice', 'question']);
     for (let key = 0; key < 2; key++) {
       document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
       await vi.advanceTimersByTimeAsync(1);

@@ -4,10 +4,12 @@ import { ComponentType } from '@angular/cdk/portal';
 import { Binding, DOCUMENT, Injectable, Type, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogConfig, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { NavigationEnd, Router } from '@angular/router';
 import { Observable, Subject, filter, firstValueFrom, fromEvent, map, merge, takeUntil } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
+import { primaryPath } from '../navigation/addresses';
 import { SessionEndService } from '../events/session-end.service';
 import { DialogBoxResult, DialogMessage } from './dialog-message';
 import { offerWindows } from './inject-dialogs';
@@ -23,11 +25,17 @@ export interface DialogRequest {
   readonly dialogId: number;
   /** The closing result goes to the callbacks of `dialogAfterClosed`. */
   readonly isNotificationRequired?: boolean;
+  /** Path of the only page over which it may stand. */
+  readonly page?: string;
 }
 
 export interface WindowOptions {
-  /** Nobody has asked for it: it waits until those before it are closed, and is left out when it can't be loaded. */
+  /**
+   * Nobody has asked for it: it waits until nothing covers the page any more, and is left out when it can't be loaded.
+   */
   readonly isNotice?: boolean;
+  /** Path of the page to which a notice belongs: over another one it would come between the customer and his work. */
+  readonly page?: string;
   /** Neither Escape nor a click beside it closes it. */
   readonly mustAnswer?: boolean;
   /** Something is chosen or typed in it: Escape leaves it, but no click beside it, which would lose that. */
@@ -58,6 +66,7 @@ export class DialogRenderService {
   private readonly document = inject(DOCUMENT);
   /** Holds everything that stands over the page, also what is not modal. */
   private readonly popups = inject(OVERLAYS).get(Dialog);
+  private readonly router = inject(Router);
   private readonly windowContents = inject(WindowContents);
   private readonly callbacks = new Map<number, ResultCallback>();
   private readonly escapes = new WeakMap<MatDialogRef<unknown>, () => void>();
@@ -70,6 +79,7 @@ export class DialogRenderService {
   };
   private noticesLoaded: Promise<unknown> = Promise.resolve();
   private waiting: DialogRequest[] = [];
+  /** One of them stands there, or waits for what does. */
   private isOpen = false;
   private lastDialogId = 0;
 
@@ -79,6 +89,9 @@ export class DialogRenderService {
       .subscribe(event => {
         this.endDoubleClick(event);
       });
+    this.router.events.pipe(takeUntilDestroyed()).subscribe(event => {
+      if (event instanceof NavigationEnd && !this.isOpen) this.openNext();
+    });
     inject(SessionEndService)
       .loginPageDue.pipe(takeUntilDestroyed())
       .subscribe(() => {
@@ -106,7 +119,15 @@ export class DialogRenderService {
     view: WindowView | Type<unknown>,
     data?: object,
     size: WindowSize = 'message',
-    { isNotice = false, isForm = false, mustAnswer = isForm, onEscape, restoreFocus, bindings }: WindowOptions = {},
+    {
+      isNotice = false,
+      isForm = false,
+      mustAnswer = isForm,
+      onEscape,
+      restoreFocus,
+      bindings,
+      page,
+    }: WindowOptions = {},
   ): OpenWindow {
     const dialogId = this.nextDialogId();
     const id = `window-${dialogId}`;
@@ -122,7 +143,7 @@ export class DialogRenderService {
     };
     this.wanted.add(dialogId);
     const result = isNotice
-      ? this.showInTurn(content, config, dialogId)
+      ? this.showInTurn(content, config, dialogId, page)
       : this.show(content, config, dialogId, onEscape ?? (isForm ? close : undefined));
     return { result, close };
   }
@@ -152,7 +173,7 @@ export class DialogRenderService {
     return ++this.lastDialogId;
   }
 
-  /** Opens one dialog after the other. `open` puts notices here. */
+  /** Opens one dialog after the other, and none over what the customer is busy with. `open` puts notices here. */
   openDialog(request: DialogRequest): void {
     this.waiting.push(request);
     if (!this.isOpen) this.openNext();
@@ -264,7 +285,7 @@ export class DialogRenderService {
   }
 
   /** In the order in which they were asked for, however long each takes to load. */
-  private showInTurn(content: Awaitable, config: MatDialogConfig, dialogId: number): Promise<unknown> {
+  private showInTurn(content: Awaitable, config: MatDialogConfig, dialogId: number, page?: string): Promise<unknown> {
     const loaded = Promise.all([content, this.noticesLoaded]);
     this.noticesLoaded = loaded.then(() => undefined);
     return new Promise(answer => {
@@ -276,7 +297,7 @@ export class DialogRenderService {
         }
         this.dialogAfterClosed(dialogId, answer);
         const { component, data } = found;
-        this.openDialog({ component, config: { ...config, data }, dialogId, isNotificationRequired: true });
+        this.openDialog({ component, config: { ...config, data }, dialogId, isNotificationRequired: true, page });
       });
     });
   }
@@ -290,16 +311,29 @@ export class DialogRenderService {
 
   private openNext(): void {
     this.isOpen = false; // and stays so when the dialog can't be built: the next request goes on
-    const request = this.waiting.shift();
+    const request = this.waiting.find(({ page }) => !page || page === primaryPath(this.router.url));
+    const [cover] = this.covering();
     if (!request) return;
+    if (cover) {
+      this.isOpen = true;
+      this.openAfter(cover);
+      return;
+    }
+    this.waiting = this.waiting.filter(other => other !== request);
     const dialog = this.dialog.open<unknown, unknown, unknown>(request.component, request.config);
     this.followEscape(dialog);
     this.isOpen = true;
+    this.openAfter(dialog, result => {
+      this.report(request, result);
+    });
+  }
+
+  private openAfter(dialog: MatDialogRef<unknown>, closed?: (result: unknown) => void): void {
     dialog
       .afterClosed()
       .pipe(takeUntil(this.reset))
       .subscribe(result => {
-        this.report(request, result);
+        closed?.(result);
         this.openNext();
       });
   }

@@ -85,6 +85,11 @@ export class DateTexts {
     ]);
   }
 
+  /** Such as "3 years". */
+  writeYears(years: number): string {
+    return this.describe([[years, 'year']]);
+  }
+
   /** A duration in milliseconds, such as "3 days 4 hours". */
   splitTimeToDays(durationMs: number): string {
     const hours = Math.floor(durationMs / HOUR_MS);

@@ -12,6 +12,13 @@ export interface PageOfSymbol {
   readonly symbol: SymbolReference | null;
 }
 
+const PASSING = new Set(['Tab', 'Shift', 'Control', 'Alt', 'Meta']);
+
+/** Who merely passes through the page by Tab chooses nothing on his way. */
+export function isChoice({ key }: Pick<KeyboardEvent, 'key'>): boolean {
+  return !PASSING.has(key);
+}
+
 const NO_PAGE: PageOfSymbol = { place: '', symbol: null };
 
 /**

@@ -58,12 +58,12 @@ export class SsoRedirector {
       signal: AbortSignal.timeout(TimeIntervals.FiveSeconds),
     });
     const answer = (await response.json()) as RedirectAnswer | null;
-    if (answer && (response.ok || 'status' in answer)) return answer;
+    if (answer && (response.ok || hasFailed(answer))) return answer;
     throw new Error(`HTTP ${response.status}`);
   }
 
   private readAnswer(answer: RedirectAnswer): WayBack | null {
-    if ('status' in answer) {
+    if (hasFailed(answer)) {
       this.loggerService.logError(`Error occurred while redirection ${answer.status}`, CATEGORY);
       return { status: 0, reason: this.texts.TRNL_REDIRECT_ERR };
     }
@@ -72,4 +72,9 @@ export class SsoRedirector {
     if (this.deviceInformationService.isNativeApp) this.userState.isAppKillTriggered = true;
     return { status: 1, url };
   }
+}
+
+/** A partner may say of a good answer, too, how it stands. */
+function hasFailed(answer: RedirectAnswer): answer is Extract<RedirectAnswer, { status: string }> {
+  return 'status' in answer && String(answer.status).toUpperCase() === 'FAIL';
 }

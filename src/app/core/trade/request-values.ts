@@ -8,7 +8,7 @@ import { CorporateActionParticipation } from '@protocol/codes/corporate-actions'
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
 import { MarginInstrumentKind } from '@protocol/codes/orders';
 import { Level2AuthMode, PasswordPolicyScope } from '@protocol/codes/passwords';
-import { OrderOrExecution, ProfitLossFilter } from '@protocol/codes/reports';
+import { OrderOrExecution, ProfitLossFilter, TradeReportFilterKind } from '@protocol/codes/reports';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeFieldName } from '@protocol/trade/tags';
 import { OrderToSend } from './request-populater/order-to-send';
@@ -185,6 +185,7 @@ interface OtherTypes {
   amount: number;
   corporateActionType: CorporateActionParticipation | '';
   electedAmount: number;
+  filterKind: TradeReportFilterKind;
   firstRecord: number;
   frequency: RecurringPaymentFrequency;
   instrumentType: RecurringPaymentInstrument;

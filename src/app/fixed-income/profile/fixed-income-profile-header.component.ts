@@ -6,9 +6,11 @@ import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { PartsMarkComponent } from '@app/widget-framework/small-screens/parts-mark.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 import { ListWindows } from '@app/widget-framework/watchlist-menu/list-windows.service';
@@ -18,7 +20,7 @@ import { FixedIncomeInquiryComponent } from './fixed-income-inquiry.component';
 /** Names a bond and its issuer, and offers what can be done with it. */
 @Component({
   selector: 'app-fixed-income-profile-header',
-  imports: [IconButtonComponent, MatMenuTrigger, MenuPanelComponent, WidgetSymbolSearchComponent],
+  imports: [IconButtonComponent, MatMenuTrigger, MenuPanelComponent, PartsMarkComponent, WidgetSymbolSearchComponent],
   templateUrl: './fixed-income-profile-header.component.html',
   styleUrl: './fixed-income-profile-header.component.scss',
 })
@@ -32,6 +34,7 @@ export class FixedIncomeProfileHeaderComponent {
 
   private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly listedProducts = inject(StoreWatchListDataStore);
   private readonly listWindows = inject(ListWindows);
   protected readonly texts = injectTexts();
 
@@ -42,6 +45,8 @@ export class FixedIncomeProfileHeaderComponent {
     const { bondName, dispCode, issuer } = this.storeObj().live();
     return { title: bondName || dispCode, note: [issuer, bondName && dispCode].filter(Boolean).join(' · ') };
   });
+  /** Told by the lists of the store alone. */
+  protected readonly isFractional = computed(() => !!this.listedProducts.find(this.storeObj().key)?.live().fractional);
   protected readonly fixedIncomeWatchLists = computed((): readonly MenuEntry[] => {
     const stock = this.stock().live();
     const lists = this.addToWatchlist.listsForBond(stock);

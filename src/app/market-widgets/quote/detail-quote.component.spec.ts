@@ -68,6 +68,6 @@ describe('DetailQuoteComponent', () => {
     expect(stage.text).not.toContain('YTM');
     const PROFILE = { exchangeCode: 'BOND', symbolCode: 'B1', tcl1: 4, lastPercentage: 98.6, ytm: 4.8 };
     stage.price.receive({ MT: 99, TYP: 13, TKN: 'BOND~B1', STC: 200, PROFILE });
-    await vi.waitFor(() => expect(stage.text).toContain('LAST 98.60 YTM 4.80%'));
+    await vi.waitFor(() => expect(stage.text).toContain('LAST 98.60% YTM 4.80%'));
   });
 });

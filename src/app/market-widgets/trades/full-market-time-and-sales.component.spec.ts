@@ -15,7 +15,7 @@ const BANK: SymbolPair = ['GLF', '1010'];
 const MARKET = 31;
 const SYMBOL = 30;
 
-Object.assign(Element.prototype, { checkVisibility: () => true }); // nothing is laid out here
+Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
 
 describe('FullMarketTimeAndSalesComponent', () => {
   let stage: WidgetStage<FullMarketTimeAndSalesComponent>;

@@ -1,6 +1,15 @@
 import { ExecutionRecord, TransactionRecord } from '@protocol/trade/history-records';
 import { OrderRecord } from '@protocol/trade/records';
-import { dateTime, money, price, quantity, shortSide, symbol, text } from '@app/widget-framework/grid/columns';
+import {
+  dateTime,
+  money,
+  moneyWithCurrency,
+  price,
+  quantity,
+  shortSide,
+  symbol,
+  text,
+} from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { TradedRow } from '@app/widget-framework/widget/traded-rows';
 
@@ -10,6 +19,9 @@ type HistoryColumns = readonly GridColumn<HistoryRow>[];
 
 const day = { width: 84, initialSort: 'desc' } as const;
 const number = { width: 110, cellClass: 'sym', fitsFrom: 500 };
+
+/** Accounts in several currencies stand in one list. */
+const amount = { width: 140, minWidth: 84, cellClass: 'num has-two-lines' } as const;
 
 const oldFilledOrders: HistoryColumns = [
   dateTime('orderDate', 'DATE', day),
@@ -36,10 +48,9 @@ const oldExecutedTrade: HistoryColumns = [
 
 const oldTrxHistory: HistoryColumns = [
   dateTime('transactionTime', 'DATE', day),
-  text('description', 'DESCRIPTION', { width: 160 }),
-  money('amount', 'AMOUNT', { width: 104, isColoured: true }),
-  text('currency', 'CURRENCY', { width: 64, fitsFrom: 500 }),
-  money('balance', 'BALANCE', { width: 104, fitsFrom: 500 }),
+  text('description', 'DESCRIPTION', { width: 160, minWidth: 110, cellClass: 'has-two-lines' }),
+  moneyWithCurrency('amount', 'AMOUNT', { ...amount, isColoured: true }),
+  moneyWithCurrency('balance', 'BALANCE', { ...amount, fitsFrom: 500 }),
   text('cashAccountNumber', 'CASH_ACCOUNT', number),
 ];
 

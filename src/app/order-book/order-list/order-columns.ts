@@ -231,11 +231,10 @@ const { valueGetter, tooltipValueGetter } = side<OrderRow>('side');
 const wholeSide: Partial<OrderColumn> = { minWidth: CONTRACT_SIDE_WIDTH, valueGetter, tooltipValueGetter };
 const wrapped: Readonly<Record<string, Partial<OrderColumn>>> = {
   STATUS: { width: WRAPPED_STATUS_WIDTH, minWidth: WRAPPED_STATUS_WIDTH, cellClass: 'status has-two-lines' },
-  SIDE: {
-    ...{ width: WRAPPED_SIDE_WIDTH, minWidth: WRAPPED_SIDE_WIDTH },
-    cellClass: cell => (isRequest(cell) ? 'status' : 'has-two-lines'),
-  },
+  SIDE: { width: WRAPPED_SIDE_WIDTH, minWidth: WRAPPED_SIDE_WIDTH, cellClass: 'has-two-lines' },
 };
+/** A phone has no room for the frame around what is asked of a fund. */
+const plainSide: Partial<OrderColumn> = { cellClass: '', cellStyle: undefined };
 
 function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom, isPhone: boolean): OrderColumn[] {
   const { hasBills, hasContracts, hasRequests } = room;
@@ -248,6 +247,7 @@ function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom, isPhone: bo
     ...(hasLongNames && column.lanKey === 'SYMBOL' && { minWidth: LEAST_NAME_WIDTH }),
     ...(hasRequests && column.lanKey === 'SIDE' && { minWidth: REQUEST_WIDTH }),
     ...(hasContracts && column.lanKey === 'SIDE' && wholeSide),
+    ...(isPhone && column.lanKey === 'SIDE' && plainSide),
     ...(hasContracts && isPhone && wrapped[column.lanKey ?? '']),
     ...(column.fitsFrom && { fitsFrom: column.fitsFrom + wider }),
   }));

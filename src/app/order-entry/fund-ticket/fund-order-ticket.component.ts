@@ -10,7 +10,7 @@ import { OrderTicketMode } from '@app/constants/order-tickets';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
@@ -122,6 +122,10 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   protected get command(): string {
     if (!this.entry.isBuying) return this.texts.REDEEM;
     return this.entry.holding() ? this.texts.TOP_UP : this.texts.BUY;
+  }
+
+  protected get symbolName(): string {
+    return symbolName(this.storeObj()?.live());
   }
 
   protected get symbolLongDesc(): string {

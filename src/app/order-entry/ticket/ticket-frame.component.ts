@@ -1,7 +1,8 @@
 import { CdkDrag } from '@angular/cdk/drag-drop';
-import { Component, ViewEncapsulation, input } from '@angular/core';
+import { Component, ViewEncapsulation, inject, input } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { Translations } from '@app/core/localization/translations';
+import { CentralizedConfigDataService, isChoice } from '@app/core/navigation/centralized-config-data.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -10,7 +11,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 export interface FramedTicket {
   readonly texts: Translations;
   readonly invokeAsPopup: boolean;
-  readonly orderEntity: Pick<OrderEntity, 'step'>;
+  readonly orderEntity: Pick<OrderEntity, 'exchangeCode' | 'step' | 'symbolCode'>;
   closeDialog(): void;
 }
 
@@ -47,10 +48,27 @@ export interface FramedTicket {
   `,
   styleUrl: './ticket-frame.component.scss',
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'ticket-frame', '[class.is-dialog]': 'ticket().invokeAsPopup' },
+  host: {
+    class: 'ticket-frame',
+    '[class.is-dialog]': 'ticket().invokeAsPopup',
+    '(mousedown)': 'chooseSymbol()',
+    '(keydown)': 'onKey($event)',
+  },
 })
 export class TicketFrameComponent {
   readonly ticket = input.required<FramedTicket>();
   readonly heading = input.required<string>();
   readonly symbolName = input('');
+  private readonly frame = inject(CentralizedConfigDataService);
+
+  protected onKey(event: KeyboardEvent): void {
+    if (isChoice(event)) this.chooseSymbol();
+  }
+
+  /** Whoever fills in the ticket of a page means its symbol by the keys of the frame too. */
+  protected chooseSymbol(): void {
+    const { invokeAsPopup, orderEntity } = this.ticket();
+    const { exchangeCode, symbolCode } = orderEntity;
+    if (!invokeAsPopup && exchangeCode && symbolCode) this.frame.activeStockEntity = { exchangeCode, symbolCode };
+  }
 }

@@ -2,11 +2,15 @@ import { Injectable, inject } from '@angular/core';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { DetailRow } from '@app/stores/trading/accounts/detail-rows';
 import { isAll, movableCash, ownedIn } from '@app/stores/trading/accounts/valuation';
 import { isManaged } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+
+/** Written as "--". */
+const UNKNOWN = NaN;
 
 /** A line of the account summary; `value` is a text where it is no amount. */
 export interface AccountRow extends Pick<DetailRow, 'property' | 'isNumber' | 'isPercentage'> {
@@ -25,6 +29,7 @@ export interface AccountTable {
 /** Writes down what the account summary tells of a portfolio, or of all of them. */
 @Injectable({ providedIn: 'root' })
 export class AccountRows {
+  private readonly accountInquiries = inject(AccountInquiries);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly texts = injectTexts();
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -49,18 +54,22 @@ export class AccountRows {
     const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(portfolio, currency);
     const { holdings, savings, wealth } = valuation;
     const record = this.userEntity.portfolioMap.get(portfolio);
+    // Each figure waits for its own answer
+    const cash = (amount: number) =>
+      this.accountSummaryDataStore.canConvertCash(portfolio, currency) ? amount : UNKNOWN;
+    const all = (amount: number) => (this.accountInquiries.isWorthKnown(portfolio, currency) ? amount : UNKNOWN);
     return [
-      this.row('BALANCE', sums.balance),
+      this.row('BALANCE', cash(sums.balance)),
       ...this.sharedCash(portfolio),
-      this.row('BLOCKED_CASH', sums.blockAmount),
-      this.row('UNREAL_SALES', sums.unrealizedSales),
-      this.limit('BUYING_POWER', this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency)),
-      this.limit('CASH_FOR_TRANSFER', movableCash(sums, this.userEntity)),
-      this.limit('CASH_FOR_WITHDRAWAL', sums.cashForWithdraw),
-      ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', holdings)]),
-      ...(record && !isManaged(record) ? [] : [this.row('WEALTH', wealth)]),
-      ...(savings ? [this.row('US_TREASURY_SAVINGS', savings)] : []),
-      { ...this.row('ACCOUNT_NET_WORTH', ownedIn(valuation)), isTotal: true },
+      this.row('BLOCKED_CASH', cash(sums.blockAmount)),
+      this.row('UNREAL_SALES', cash(sums.unrealizedSales)),
+      this.limit('BUYING_POWER', cash(this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency))),
+      this.limit('CASH_FOR_TRANSFER', cash(movableCash(sums, this.userEntity))),
+      this.limit('CASH_FOR_WITHDRAWAL', cash(sums.cashForWithdraw)),
+      ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', all(holdings))]),
+      ...(record && !isManaged(record) ? [] : [this.row('WEALTH', all(wealth))]),
+      ...(savings ? [this.row('US_TREASURY_SAVINGS', all(savings))] : []),
+      { ...this.row('ACCOUNT_NET_WORTH', all(ownedIn(valuation))), isTotal: true },
     ];
   }
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { Valuation } from '@app/stores/trading/accounts/valuation';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { openPortfolioPage } from '../../../testing/portfolio-page';
@@ -50,6 +51,16 @@ describe('AccountSummaryWidgetComponent', () => {
     };
     expect(rows('ALL')).toMatchObject({ Balance: 100, Holdings: 250, 'Account net worth': 350 });
     expect(rows('S2')).toMatchObject({ Balance: 100, 'Shared with': 'S1 · F1 · B1', 'Account net worth': 100 });
+  });
+
+  it('tells neither cash nor holdings in a currency for which there is no rate', () => {
+    const [cash] = TestBed.inject(AccountRows).tablesOf('ALL', 'EUR');
+    expect(cash?.rows.filter(({ isNumber }) => isNumber).every(({ value }) => Number.isNaN(value))).toBe(true);
+    const { holdingList, holdingTotalEntry } = TestBed.inject(PortfolioDataStore).getHoldingListWithTotalEntry(
+      'S1',
+      'EUR',
+    );
+    expect([holdingList?.[0]?.marketValue, holdingTotalEntry?.marketValue]).toEqual([NaN, NaN]);
   });
 
   it('tells no more than can be spent, moved or withdrawn', async () => {

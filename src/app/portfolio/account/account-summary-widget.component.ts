@@ -15,6 +15,7 @@ import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -73,6 +74,12 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
   );
   protected readonly selectedChartDisplayMode = signal(DisplayMode.ByPercentage);
 
+  /** Of cash and holdings together. */
+  protected readonly worthState = computed((): DataState => {
+    if (this.inquiries.isWorthKnown(this.selectedPortfolio(), this.selectedCurrency())) return 'there';
+    const state = this.inquiries.state();
+    return state === 'there' ? 'none' : state;
+  });
   protected readonly portfolios = computed(() => {
     const described = this.tradeUserDataStore.getAccountCategotyDescriptionUpdatedPortfolioList();
     const kinds = new Map(described.map(one => [one.securityAccountNumber, one.accountCategoryDescription]));

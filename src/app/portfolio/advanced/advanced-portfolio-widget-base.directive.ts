@@ -22,6 +22,8 @@ export abstract class AdvancedPortfolioWidgetBaseDirective extends BaseWidgetCom
   protected readonly selectedCurrency = computed(
     () => this.header()?.newCurrency ?? this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency),
   );
+  /** Where a list shows symbols, each amount has the decimals of its own one. */
+  protected readonly hasOwnDecimals = computed(() => this.header()?.decimalPlaces === PortfolioDecimalOption.Symbol);
   /** Of amounts. */
   protected readonly decimals = computed(() => this.decimalsOf(this.selectedCurrency()));
 

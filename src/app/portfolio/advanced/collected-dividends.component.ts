@@ -9,6 +9,7 @@ import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { followReport } from '../analysis/follow-report';
@@ -70,8 +71,8 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
 
   protected readonly period = chosenPeriod(dividendPeriods);
   protected readonly report = followReport(TradeRequests.AdvancedPortfolioDividends, () => {
-    const [startDate, endDate] = this.period.days();
-    return [{ startDate, endDate, cashAccounts: this.selectedCashAcc() }];
+    const { fromDate, toDate } = this.period.span();
+    return [{ startDate: wireDay(fromDate), endDate: wireDay(toDate), cashAccounts: this.selectedCashAcc() }];
   });
   /** Amounts in the currency of the header, the first dividend first. */
   protected readonly rows = computed((): readonly ShownDividend[] => {

@@ -1,7 +1,5 @@
 import { Signal, computed, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
-import { dateTimeFormats } from '@app/config/date-time-formats';
-import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DaySpan, wireDay } from '@app/widget-framework/shared-controls/day-span';
@@ -9,7 +7,7 @@ import { AnalysisChoice } from '../analysis/analysis-choice';
 import { ComparedReturns, compareReturns } from '../analysis/compared-returns';
 import { followIndex } from '../analysis/follow-index';
 import { followReport } from '../analysis/follow-report';
-import { PeriodChoice } from './periods';
+import { PeriodChoice, dayOfReport } from './periods';
 
 /** As the trade back end tells kinds of periods; all others are days that somebody has chosen. */
 const dateTypes: Readonly<Partial<Record<PeriodChoice['label'], number>>> = {
@@ -41,11 +39,10 @@ export function compareAccounts(
   const portfolioDataStore = inject(PortfolioDataStore);
   const report = followReport(TradeRequests.PortfolioPerformanceVsBenchmark, () => {
     const { label, span } = period();
-    const dayOf = (day: Date) => writeLocalDate(day, dateTimeFormats.portfolioDateFormatEx);
     return [
       {
-        startDate: dayOf(span.fromDate),
-        endDate: dayOf(span.toDate),
+        startDate: dayOfReport(span.fromDate),
+        endDate: dayOfReport(span.toDate),
         dateType: dateTypes[label] ?? CHOSEN_DAYS,
         cashAccountNumber: account(),
       },

@@ -33,9 +33,9 @@ describe('A period up to today', () => {
     const [, quarter] = calendarPeriods;
     if (quarter) open().choose(quarter);
     vi.setSystemTime(new Date(2026, 4, 16));
-    expect(open().days()).toEqual(['20260216', '20260516']);
+    expect(open().days()).toEqual(['2026-02-16', '2026-05-16']);
     await TestBed.inject(SessionEndService).endSession();
-    expect(open().days()).toEqual(['20260416', '20260516']);
+    expect(open().days()).toEqual(['2026-04-16', '2026-05-16']);
     vi.useRealTimers();
   });
 });

@@ -1,8 +1,10 @@
 import { Injectable, Signal, WritableSignal, computed, inject, signal, untracked } from '@angular/core';
+import { dateTimeFormats } from '@app/config/date-time-formats';
+import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/events/session-end.service';
-import { DaySpan, lastDays, wireDay } from '@app/widget-framework/shared-controls/day-span';
+import { DaySpan, lastDays } from '@app/widget-framework/shared-controls/day-span';
 
 /** How far back a period reaches from today; with nothing of it the customer chooses the days. */
 export interface PeriodChoice {
@@ -71,10 +73,15 @@ export interface ChosenPeriod {
   readonly choice: WritableSignal<PeriodChoice>;
   /** Stays as it was until the customer has chosen his own days. */
   readonly span: Signal<DaySpan>;
-  /** As requests tell it. */
+  /** As requests for reports tell it. */
   readonly days: Signal<readonly [start: string, end: string]>;
   choose(choice: PeriodChoice): void;
   chooseDays(days: Partial<DaySpan>): void;
+}
+
+/** Reports on results, trades and the net worth are asked for in this form. */
+export function dayOfReport(day: Date): string {
+  return writeLocalDate(day, dateTimeFormats.portfolioDateFormatEx);
 }
 
 /** What was chosen in the tabs of the analysis, until the session ends; tabs with the same choices share their period. */
@@ -108,7 +115,7 @@ function newPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
     choices,
     choice,
     span,
-    days: computed(() => [wireDay(span().fromDate), wireDay(span().toDate)]),
+    days: computed(() => [dayOfReport(span().fromDate), dayOfReport(span().toDate)]),
     choose: chosen => {
       choice.set(chosen);
       span.update(before => spanOf(chosen, clock.now()) ?? before);

@@ -1,4 +1,5 @@
 import { Component, computed, inject, untracked } from '@angular/core';
+import { TradeReportFilterKind } from '@protocol/codes/reports';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
@@ -69,7 +70,14 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   private readonly wish = () => {
     const [startDate, endDate] = this.period.days();
     const currency = untracked(this.selectedCurrency);
-    return { startDate, endDate, cashAccounts: this.selectedCashAcc(), currency, filterText: '' };
+    return {
+      startDate,
+      endDate,
+      cashAccounts: this.selectedCashAcc(),
+      currency,
+      filterKind: TradeReportFilterKind.All,
+      filterText: '',
+    };
   };
   protected readonly report = followReport(AdvancedPortfolioTradeData, () => [this.wish()]);
   private readonly times = followReport(AdvancedPortfolioTradeChartData, () => [this.wish()]);

@@ -47,7 +47,7 @@ describe('The waterfall of gains and losses', () => {
 describe('Returns beside an index', () => {
   const index = [10, 11, 12, 14].map((date, step) => ({ date, value: step * 10 }));
 
-  it('count from the beginning of the first day that both know', () => {
+  it('count from the first day of the portfolio, whose own return stays as it was told', () => {
     const portfolio = [11, 12, 13, 14].map((date, step) => ({ date, value: step + 1 }));
     const compared = compareReturns(portfolio, index.slice(1));
     expect(compared.portfolio.map(([time, value]) => [time / DAY_MS, value])).toEqual([
@@ -56,6 +56,7 @@ describe('Returns beside an index', () => {
       [12, 2],
       [14, 4],
     ]);
+    expect(compareReturns(portfolio, index.slice(2)).portfolio.map(([, value]) => value)).toEqual([0, 2, 4]);
     const later = compareReturns(portfolio.slice(1), index);
     expect(later.index.map(([time, value]) => [time / DAY_MS, Number(value.toFixed(2))])).toEqual([
       [11, 0],

@@ -11,9 +11,9 @@ export interface ComparedReturns {
 }
 
 /**
- * The returns of the days that both know, from the beginning of the first of them: a portfolio that was opened during the
- * period must not be measured against what the index did before. After its last day the index stands still: while its
- * market has not opened yet, the portfolio may have moved.
+ * The returns of the days that both know. Those of the portfolio stay as they were told; the index begins with it: one that
+ * was opened during the period must not be measured against what the index did before. After its last day the index stands
+ * still: while its market has not opened yet, the portfolio may have moved.
  */
 export function compareReturns(
   portfolio: readonly DayValueRecord[],
@@ -21,8 +21,8 @@ export function compareReturns(
 ): ComparedReturns {
   const own = portfolio.map(dayOf);
   const known = new Set(index.map(dayOf));
-  const first = own.find(day => known.has(day));
-  if (first === undefined) return { portfolio: [], index: [] };
+  const [first] = own;
+  if (first === undefined || !own.some(day => known.has(day))) return { portfolio: [], index: [] };
   const later = own.filter(day => day > Math.max(...known));
   const common = new Set([...own.filter(day => known.has(day)), ...later]);
   const lineOf = (values: readonly DayValueRecord[]): readonly ChartPoint[] => [

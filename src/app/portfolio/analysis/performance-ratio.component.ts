@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserSettings } from '@app/config/user-settings';
+import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -70,7 +71,9 @@ export class PerformanceRatioComponent {
     return [
       { name: this.texts.MONEY_WEIGHTED_RETURN, value: moneyWeightedReturn },
       { name: this.texts.TIME_WEIGHTED_RETURN, value: timeWeightedReturn },
-      ...(days.length ? [{ name, value: returnSince(days, Date.parse(startingDate)), isBenchmark: true }] : []),
+      ...(days.length
+        ? [{ name, value: returnSince(days, readDisplayDateText(startingDate, 0)), isBenchmark: true }]
+        : []),
     ];
   });
   protected readonly chartOptions = computed(() => returnBars(this.returns()));

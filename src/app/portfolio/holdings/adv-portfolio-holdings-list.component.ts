@@ -34,6 +34,7 @@ import { HoldingsTotalComponent } from './holdings-total.component';
           [class.is-whole]="isMobileDevice"
           [rows]="rows()"
           [decimals]="decimals()"
+          [hasOwnDecimals]="hasOwnDecimals()"
           [portfolio]="portfolio()"
           [isWhole]="isMobileDevice"
         />

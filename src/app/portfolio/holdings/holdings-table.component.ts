@@ -57,6 +57,8 @@ export class HoldingsTableComponent {
   readonly rows = input.required<readonly HoldingRow[]>();
   /** Of amounts. */
   readonly decimals = input.required<number>();
+  /** Each amount has as many decimals as the price of its symbol; sums keep those of the currency. */
+  readonly hasOwnDecimals = input(false);
   /** In which the details of a row look for it; without one in the row's own. */
   readonly portfolio = input<string>();
   /** As high as its rows, within a page that scrolls. */
@@ -85,10 +87,13 @@ export class HoldingsTableComponent {
     if (this.isPhone) return PHONE_NAME_WIDTH;
     return this.rows().some(({ displaySymbol }) => displaySymbol.length > LONG_NAME) ? LONG_NAME_WIDTH : NAME_WIDTH;
   });
+  private readonly currency = computed(() => this.rows()[0]?.currency);
   protected readonly columns = computed((): readonly GridColumn<HoldingRow>[] => {
-    const columns = chosenHoldingColumns(this.offered(this.decimals()), this.shown()).filter(({ id }) => id !== NAME);
+    const columns = chosenHoldingColumns(this.offered(this.decimals(), this.hasOwnDecimals()), this.shown()).filter(
+      ({ id }) => id !== NAME,
+    );
     const shown = this.isPhone ? columns : givingWay(columns, this.nameWidth());
-    return [{ field: 'assetClassName', rowGroup: true }, ...shown];
+    return [{ field: 'assetClassName', rowGroup: true }, ...shown.map(column => this.withCurrency(column))];
   });
   protected readonly nameColumn = computed((): GridColumn<HoldingRow> => ({
     lanKey: 'SYMBOL',
@@ -152,8 +157,14 @@ export class HoldingsTableComponent {
     this.keep([...arranged, ...hidden]);
   }
 
-  private offered(decimals?: number): readonly PortfolioColumn[] {
-    const { columnDefs, columnDefsMobile } = portfolioColumns(decimals);
+  private withCurrency({ showCurrency, ...column }: PortfolioColumn): GridColumn<HoldingRow> {
+    const [name, currency] = [this.texts[column.lanKey ?? ''], this.currency()];
+    return name && showCurrency && currency ? { ...column, headerName: `${name} (${currency})` } : column;
+  }
+
+  private offered(decimals?: number, hasOwnDecimals = false): readonly PortfolioColumn[] {
+    const ofRow = ({ decimalPlaces = decimals ?? 0 }: Partial<HoldingRow>) => decimalPlaces;
+    const { columnDefs, columnDefsMobile } = portfolioColumns(hasOwnDecimals ? ofRow : decimals);
     return this.isPhone ? columnDefsMobile : columnDefs;
   }
 

@@ -4,7 +4,7 @@ import { CLOCK } from '@app/core/platform/browser';
 import { HoldingRow, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { GridColumnDefinitions } from '@app/widget-framework/column-settings/column-settings-data';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
-import { date, money, percent, price, quantity, symbol } from '@app/widget-framework/grid/columns';
+import { NumberOptions, date, money, percent, price, quantity, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 const DAYS_OF_WEEK = 7;
@@ -30,10 +30,9 @@ const column = (id: number, described: GridColumn<HoldingRow>, needs?: Needs): P
   id,
   ...needs,
 });
-const amount = (id: number, described: GridColumn<HoldingRow>): PortfolioColumn => ({
-  ...column(id, ofPosition(described)),
-  showCurrency: true,
-});
+/** What is quoted in fils stands here in dinars, or in what the customer reads his holdings in. */
+const inCurrency = (described: PortfolioColumn): PortfolioColumn => ({ ...described, showCurrency: true });
+const amount = (id: number, described: GridColumn<HoldingRow>) => inCurrency(column(id, ofPosition(described)));
 
 /** The row of a whole covered call has no worth of its own: its shares and its contract stand in theirs. */
 function ofPosition({ valueFormatter: write, ...described }: GridColumn<HoldingRow>): GridColumn<HoldingRow> {
@@ -41,19 +40,29 @@ function ofPosition({ valueFormatter: write, ...described }: GridColumn<HoldingR
   return { ...described, valueFormatter: cell => (cell.data?.isCoveredCallMaster ? NO_NUMBER : write(cell)) };
 }
 
+/** With room for the currency in the header. */
+const NAMED_WIDTH = 122;
 /** On phones, where a column is as narrow as its figures. */
 const LEAST_WIDTH = 46;
 
+type AmountDecimals = NumberOptions<HoldingRow>['decimals'];
+
 /** Amounts are written with so many decimals, or with those of their currency. */
-const describe = (decimals?: number) => ({
+const describe = (decimals?: AmountDecimals) => ({
   name: column(1, symbol('displaySymbol', 'SYMBOL', { width: 120 })),
   held: column(4, quantity('qty', 'QUANTITY', { width: 90 })),
   available: column(5, ofPosition(quantity('availableQtyForSell', 'AVAILABLE_QTY', { width: 100 }))),
-  averageCost: column(6, price('calculatedAvgCost', 'AVG_COST', { width: 90 })),
-  marketPrice: column(7, price('mktPrice', 'MARKET_PRICE', { width: 90 })),
+  averageCost: inCurrency(column(6, price('calculatedAvgCost', 'AVG_COST', { width: NAMED_WIDTH, minWidth: 90 }))),
+  marketPrice: inCurrency(column(7, price('mktPrice', 'MARKET_PRICE', { width: NAMED_WIDTH, minWidth: 90 }))),
   cost: amount(8, money('costValue', 'COST_VALUE', { width: 110, aggFunc: 'sum', decimals })),
-  worth: amount(9, money('marketValue', 'MARKET_VALUE', { width: 110, aggFunc: 'sum', decimals })),
-  gain: amount(10, money('gainLoss', 'GAIN_LOSS', { width: 100, aggFunc: 'sum', isColoured: true, decimals })),
+  worth: amount(
+    9,
+    money('marketValue', 'MARKET_VALUE', { width: NAMED_WIDTH, minWidth: 110, aggFunc: 'sum', decimals }),
+  ),
+  gain: amount(
+    10,
+    money('gainLoss', 'GAIN_LOSS', { width: NAMED_WIDTH, minWidth: 100, aggFunc: 'sum', isColoured: true, decimals }),
+  ),
   gainShare: column(
     11,
     ofPosition(
@@ -84,7 +93,7 @@ const describe = (decimals?: number) => ({
   accrued: {
     ...amount(
       18,
-      money('accruedInterest', 'ACCRUED_INTEREST', { width: 110, aggFunc: 'sum', isUnsetAtZero: true, decimals }),
+      money('accruedInterest', 'ACCRUED_INTEREST', { width: 142, aggFunc: 'sum', isUnsetAtZero: true, decimals }),
     ),
     isForBonds: true,
   },
@@ -97,7 +106,7 @@ function isDueExpireInOneWeek(cell: Cell): boolean {
 }
 
 /** The positions of a portfolio. */
-export function portfolioColumns(decimals?: number) {
+export function portfolioColumns(decimals?: AmountDecimals) {
   const { name, held, available, averageCost, marketPrice, cost, worth, gain, gainShare, ...others } =
     describe(decimals);
   const { accrued: interest, buying, selling, pledged, notifyLevel, expiry, covered } = others;

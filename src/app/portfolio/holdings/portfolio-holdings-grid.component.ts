@@ -52,6 +52,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
+  protected readonly DecimalOption = PortfolioDecimalOption;
   protected readonly options = portfolioOptions();
   private readonly chosen = signal<Partial<PortfolioSelection>>({});
   protected readonly selection = computed((): PortfolioSelection => {

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { CacheKeys } from '@app/core/cache/cache-keys';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { HoldingRow, rowIdOf, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { money, percent } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -112,6 +113,6 @@ export class PortfolioSummaryComponent extends AdvancedPortfolioWidgetBaseDirect
 
 /** An option is known by its term and strike, everything else by the name of its instrument. */
 function descriptionOf({ displaySymbol, holding: { assetClass, stockObject } }: HoldingRow): string {
-  const isNamed = assetClass !== Number(AssetClassTypes.Options) && !!stockObject?.shortDesc;
-  return isNamed ? stockObject.shortDesc : displaySymbol;
+  const name = stockObject?.shortDesc;
+  return isKnownText(name) && assetClass !== Number(AssetClassTypes.Options) ? name : displaySymbol;
 }

@@ -24,12 +24,20 @@ export function chosenHoldingColumns(
 /** Quantity, worth and gain are there longest, then price, percentage, cost, average cost and what is available. */
 const importance: readonly number[] = [4, 9, 10, 7, 11, 8, 6, 5];
 
-/** Where a list is too narrow for all columns, those that say the least give way. `taken` pixels are not for them. */
+/**
+ * Where a list is too narrow for all columns, those that say the least give way, also to the headers of the others. `taken`
+ * pixels are not for them.
+ */
 export function givingWay(columns: readonly PortfolioColumn[], taken: number): readonly PortfolioColumn[] {
   const rankOf = ({ id }: PortfolioColumn) => (importance.includes(id) ? importance.indexOf(id) : importance.length);
   const ranked = columns.toSorted((one, other) => rankOf(one) - rankOf(other));
-  let needed = taken;
-  const fitsFrom = new Map(ranked.map(({ id, width = 0 }) => [id, (needed += width)]));
+  let [least, needed] = [taken, taken];
+  const fitsFrom = new Map(
+    ranked.map(({ id, width = 0, minWidth = width }) => {
+      [least, needed] = [least + minWidth, needed + width];
+      return [id, importance.includes(id) ? least : needed];
+    }),
+  );
   return columns.map(column => ({ ...column, fitsFrom: fitsFrom.get(column.id) }));
 }
 

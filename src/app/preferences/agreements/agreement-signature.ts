@@ -6,7 +6,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 
 /** Hands a signature to the brokerage, one exchange after the other. Only what it has confirmed counts as signed. */
 export class AgreementSignature {
-  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly exchange = signal('');
   private readonly texts = { name: this.exchange, refused: 'AGREEMENT_NOT_TAKEN' } as const;
   /** The exchange gets no signature without the form that belongs to it. */
@@ -36,12 +36,15 @@ export class AgreementSignature {
     const { ExchangeAgreement, ExchangeAgreementNYSE } = TradeRequests;
     this.exchange.set(exchange);
     const filed = await this.filing.send(ExchangeAgreementNYSE, form);
-    if (filed?.kind !== 'accepted') return filed;
-    const customerNumber = this.userEntity.userId;
+    // Not every brokerage answers it.
+    if (filed?.kind !== 'accepted' && filed?.kind !== 'unknown') return filed;
+    const customerNumber = this.tradeUserDataStore.userEntity.userId;
     const agreement = { exchange, customerNumber, agreedExchangeTermsAndCond: 1 };
     const outcome = await this.signing.send(ExchangeAgreement, agreement);
     const taken = settledChange(outcome).then(settled => {
-      if (settled?.kind === 'accepted') this.signed.update(signed => [...new Set([...signed, exchange])]);
+      if (settled?.kind !== 'accepted') return;
+      this.tradeUserDataStore.noteSignature(exchange);
+      this.signed.update(signed => [...new Set([...signed, exchange])]);
     });
     if (outcome?.kind !== 'unknown') await taken;
     return outcome;

@@ -36,7 +36,7 @@ export class ExchangeAgreements {
     });
     if (steps.length === 0) return { agreed: true, signed: [], hasFailed: false };
     const declined = { agreed: false, signed: [], hasFailed: false };
-    if (this.tradeUserDataStore.userEntity.customerDeclaration === CustomerDeclaration.Professional) {
+    if (this.tradeUserDataStore.userEntity.customerDeclaration !== CustomerDeclaration.NonProfessional) {
       const notice = { title: this.texts.EXCHANGE_AGREEMENT, component: AgreementSupportContactComponent };
       await this.dialog.open('dialogBox', notice).result;
       return { ...declined, hasFailed: true };

@@ -5,14 +5,14 @@ const names = [
   ...(['jobTitle', 'empName', 'empAddress', 'empCountry', 'empNature'] as const),
 ];
 
-/** What the back end keeps of the customer's person; empty where it knows nothing. */
-export type ContactRecord = Readonly<Record<(typeof names)[number], string>>;
+/** What the back end has told of the customer's person. What it left out is missing here too, and never sent back as empty. */
+export type ContactRecord = Readonly<Partial<Record<(typeof names)[number], string>>>;
 
 export function readContact(record: TradeRecord): ContactRecord {
-  const text = (value: unknown) => (typeof value === 'string' ? value : '');
-  const street = [record['addressLine1'], record['addressLine2']].map(line => text(line).trim()).filter(Boolean);
-  const texts = names.map(name => [name, text(record[name])]);
-  return { ...(Object.fromEntries(texts) as ContactRecord), street: street.join(' ') };
+  const isText = (value: unknown) => typeof value === 'string';
+  const street = [record['addressLine1'], record['addressLine2']].filter(isText).map(line => line.trim());
+  const told = names.map(name => [name, record[name]]).filter(([, value]) => isText(value));
+  return { ...(Object.fromEntries(told) as ContactRecord), ...(street.length && { street: street.join(' ').trim() }) };
 }
 
 /**
@@ -21,6 +21,6 @@ export function readContact(record: TradeRecord): ContactRecord {
  */
 export function profileUpdate(contact: ContactRecord) {
   const { email, primaryMobile, homeTel, officeTel, country, street, ...job } = contact;
-  const contactList = { email, primaryMobile, homeTel, officeTel, addressLine1: street.trim() };
+  const contactList = { email, primaryMobile, homeTel, officeTel, addressLine1: street?.trim() };
   return { contactList: { ...contactList, country: country || undefined }, ...job };
 }

@@ -56,7 +56,8 @@ export class SearchSettingsPreferenceComponent extends PreferenceItemBase {
   }
 
   override keep(): boolean {
-    const isAnyKind = this.settingOptions().some(({ enbled }) => enbled);
+    const kinds = this.settingOptions();
+    const isAnyKind = kinds.length === 0 || kinds.some(({ enbled }) => enbled);
     const isAnyMarket = this.codes.length === 0 || this.codes.some(code => this.ticked().has(code));
     if (!isAnyKind || !isAnyMarket) {
       this.showSnackBar(this.texts.SEARCH_PREF_SAVE_FAILED, 'snack-fail');

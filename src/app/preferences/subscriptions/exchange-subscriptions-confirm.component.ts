@@ -10,12 +10,11 @@ import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.com
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
-import { sumOf } from '@app/stores/trading/money/amounts';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 import { FeedTexts } from './feed-texts';
-import { ExchangeSubscriptionRow } from './subscription-plan';
+import { ExchangeSubscriptionRow, sumOfFees } from './subscription-plan';
 import { SubscribedPackage, SubscriptionRequests, SubscriptionResult } from './subscription-requests.service';
 
 export interface SubscriptionConfirmation extends SubscribedPackage {
@@ -55,13 +54,13 @@ export class ExchangeSubscriptionsConfirm extends PreferenceItemBase {
   protected readonly changes = linkedSignal(() => this.popupData.agreedExchangeList);
   protected readonly originalPackageFee = linkedSignal(() => this.popupData.originalPackageFee);
   protected readonly additionalCost = computed(() =>
-    sumOf(this.changes().map(({ fee, initialFee }) => fee - initialFee)),
+    sumOfFees(this.changes().map(({ fee, initialFee }) => fee - initialFee)),
   );
   protected readonly packageFee = computed(() => this.originalPackageFee() + this.additionalCost());
 
   protected readonly description = computed(() => {
     const { selectedCurrency } = this.popupData;
-    const amount = this.feedTexts.amount(sumOf(this.changes().map(({ fee }) => fee)), selectedCurrency);
+    const amount = this.feedTexts.amount(sumOfFees(this.changes().map(({ fee }) => fee)), selectedCurrency);
     return this.texts.CONFIRM_EXG_UPGRADE_MSG.replace('|L2_AMOUNT| |CURRENCY|', isolate('|L2_AMOUNT| |CURRENCY|'))
       .replace('|L2_AMOUNT|', amount)
       .replace('|CURRENCY|', selectedCurrency)

@@ -7,7 +7,6 @@ import { FeedLevel, NO_LEVEL, RequestedLevels } from '@app/stores/trading/user/r
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { sumOf } from '@app/stores/trading/money/amounts';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { ExchangeAgreements } from '../agreements/exchange-agreements.service';
 import { PreferenceItemBase } from '../frame/preference-item-base';
@@ -23,6 +22,7 @@ import {
   isRealTime,
   lacksAgreement,
   planSubscriptions,
+  sumOfFees,
 } from './subscription-plan';
 import { SubscriptionRequests } from './subscription-requests.service';
 
@@ -50,7 +50,7 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
 
   protected readonly feedTexts = new FeedTexts();
   protected readonly dataPackage = new DataPackage();
-  protected readonly isProfessional = this.userEntity.customerDeclaration === CustomerDeclaration.Professional;
+  protected readonly maySign = this.userEntity.customerDeclaration === CustomerDeclaration.NonProfessional;
   protected readonly currencyList = this.userEntity.currencyList.map(value => ({ value, viewValue: value }));
   protected readonly selectedCurrency = linkedSignal(() => this.dataPackage.offer().currency);
   protected readonly errorMessage = signal('');
@@ -65,7 +65,7 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
     return this.pendingAgrSignMode ? rows.filter(({ exchange }) => this.exgList.includes(exchange)) : rows;
   });
   /** Of the exchanges that are listed. */
-  protected readonly presentFee = computed(() => sumOf(this.rows().map(({ initialFee }) => initialFee)));
+  protected readonly presentFee = computed(() => sumOfFees(this.rows().map(({ initialFee }) => initialFee)));
   /** Nothing that is signed for or costs anything: there is nothing to go back from. */
   protected readonly lowerLevels = computed(() => delayedLevels(this.rows()));
   /** The brokerage may keep him from signing; then he must not be kept here. */

@@ -42,7 +42,7 @@ describe('planSubscriptions', () => {
       42,
     ],
     ['TotalView and back', base, { NYSE: LevelOne, TOTAL_VIEW: Unsubscribe }, 'NYSE 0>1', 6, 10],
-    ['no TotalView any more', held, { TOTAL_VIEW: Unsubscribe }, 'NSDQ 2>1 NYSE 2>1 AMEX 2>1 TOTAL_VIEW 4>3', 42, 14],
+    ['no TotalView any more', held, { TOTAL_VIEW: Unsubscribe }, 'NSDQ 2>0 NYSE 2>0 AMEX 2>0 TOTAL_VIEW 4>3', 42, 2],
     ['TotalView kept', held, { NSDQ: Delayed, TOTAL_VIEW: Subscribe }, '', 42, 42],
   ])('counts %s', (_name, levels, chosen, changes, before, after) => {
     const planned = plan(levels, chosen);
@@ -50,6 +50,12 @@ describe('planSubscriptions', () => {
     expect([shown.join(' '), planned.originalPackageFee, planned.packageFee]).toEqual([changes, before, after]);
     const difference = planned.changes.reduce((sum, { fee, initialFee }) => sum + fee - initialFee, 0);
     expect(difference).toBe(after - before);
+  });
+
+  it('knows no sum where the brokerage names no fee', () => {
+    const free = { exchange: 'GLF', levelOfFeedSupported: 1 };
+    const planned = planSubscriptions([free], () => Delayed, new Map([['GLF', LevelOne]]));
+    expect([planned.originalPackageFee, planned.packageFee]).toEqual([0, NaN]);
   });
 
   it('offers each market its levels', () => {

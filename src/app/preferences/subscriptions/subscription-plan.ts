@@ -1,4 +1,5 @@
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { safeAddress } from '@app/core/navigation/addresses';
 import { TOTAL_VIEW, isTotalViewEnabledExg } from '@app/config/total-view';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
 import { FeedLevel, NO_LEVEL } from '@app/stores/trading/user/requested-levels.service';
@@ -17,7 +18,7 @@ export interface ExchangeSubscriptionRow {
   readonly exchange: string;
   readonly initialSelectedType: FeedLevel;
   readonly selectedType: FeedLevel;
-  /** Monthly. */
+  /** Monthly; NaN where the brokerage names none. */
   readonly initialFee: number;
   readonly fee: number;
   readonly selectedSubTypes: readonly FeedLevel[];
@@ -25,6 +26,8 @@ export interface ExchangeSubscriptionRow {
   readonly isIncluded: boolean;
   /** The exchange wants a signature for the chosen level. */
   readonly needsAgreement: boolean;
+  /** Where it is signed, if not here. */
+  readonly agreementLink: string | null;
 }
 
 /** Everything that is shown, confirmed and sent comes from here, so that it can't differ. */
@@ -48,16 +51,21 @@ export function planSubscriptions(
     const isMember = isTotalViewEnabledExg(exchange);
     if (isMember && totalView === Subscribe) return LevelTwo;
     const initial = levelOf(exchange);
-    // Without the package its exchanges fall back to level one.
-    return chosen.get(exchange) ?? (isMember && hasTotalView && initial === LevelTwo ? LevelOne : initial);
+    // Its exchanges cost nothing beside the package, nor after it, unless the customer chooses more.
+    return chosen.get(exchange) ?? (isMember && hasTotalView && initial === LevelTwo ? Delayed : initial);
   };
   const rows = packaged.map(offer => planRow(offer, levelOf(offer.exchange), selectedTypeOf(offer.exchange)));
   return {
     rows,
     changes: rows.filter(({ initialSelectedType, selectedType }) => selectedType !== initialSelectedType),
-    originalPackageFee: sumOf(rows.map(({ initialFee }) => initialFee)),
-    packageFee: sumOf(rows.map(({ fee }) => fee)),
+    originalPackageFee: sumOfFees(rows.map(({ initialFee }) => initialFee)),
+    packageFee: sumOfFees(rows.map(({ fee }) => fee)),
   };
+}
+
+/** Nobody knows the sum where one of them is missing, which is no number. */
+export function sumOfFees(fees: readonly number[]): number {
+  return fees.some(Number.isNaN) ? NaN : sumOf(fees);
 }
 
 /** What must be chosen to get delayed prices alone. */
@@ -91,12 +99,13 @@ function planRow(
     fee: getSubscriptionFee(selectedType, offer),
     selectedSubTypes: isIncluded ? [selectedType] : typeOptions(offer, initialSelectedType),
     isIncluded,
+    agreementLink: safeAddress(offer.agreementLink),
     needsAgreement: !!agreementRequiredRealTime && !isIncluded && isRealTime(selectedType),
   };
 }
 
 function getSubscriptionFee(level: FeedLevel, offer: SubscriptionExchange): number {
-  const { exchange, realTimeLevelOneFee = 0, realTimeLevelTwoFee = 0 } = offer;
+  const { exchange, realTimeLevelOneFee = NaN, realTimeLevelTwoFee = NaN } = offer;
   if (level === LevelOne) return realTimeLevelOneFee;
   const isPaid = level === Subscribe || (level === LevelTwo && !isTotalViewEnabledExg(exchange));
   return isPaid ? realTimeLevelTwoFee : 0;

@@ -26,6 +26,6 @@ export class RiskProfilePreferenceComponent extends PreferenceItemBase {
   });
 
   protected askQuestions(): void {
-    this.dialogRenderService.open('riskQuestionnaire', { mainTitle: 'RISK_ASMNT_QUES', isForm: true });
+    this.dialogRenderService.open('riskQuestionnaire', { mainTitle: 'RISK_ASMNT_QUES' }, 'message', { isForm: true });
   }
 }

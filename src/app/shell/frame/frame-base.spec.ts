@@ -50,18 +50,19 @@ describe('Every frame', () => {
   afterEach(() => vi.useRealTimers());
 
   it.each([
-    ['true', 'snack-success'],
-    ['false', 'snack-fail'],
-  ] as const)('tells the result of a deposit once (%s)', async (isSuccessTransaction, panelClass) => {
+    ['true', ['snack-success']],
+    ['FALSE', ['snack-fail']],
+    ['pending', []],
+  ] as const)('tells the result of a deposit once, and none that nobody has told (%s)', async (told, shown) => {
     const messages: (SnackBarMessage | null)[] = [];
     TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => messages.push(message), true);
-    Object.assign(userState, { isUserRedirected: 'true', isSuccessTransaction });
+    Object.assign(userState, { isUserRedirected: 'true', isSuccessTransaction: told });
     for (let times = 0; times < 2; times++) {
       const frame = TestBed.createComponent(FrameComponent);
       await vi.advanceTimersByTimeAsync(2000);
       frame.destroy();
     }
-    expect(messages.map(message => message?.panelClass)).toEqual([panelClass]);
+    expect(messages.map(message => message?.panelClass)).toEqual(shown);
   });
 
   it.each<[string, InquiryOutcome, string, string]>([

@@ -87,12 +87,16 @@ export abstract class FrameBase extends PostLoginPopupsBase {
     const { isUserRedirected, isSuccessTransaction } = this.userState;
     if (!isUserRedirected) return;
     Object.assign(this.userState, { isUserRedirected: null, isSuccessTransaction: null });
+    const told = isSuccessTransaction?.toLowerCase() ?? '';
+    const isGood = told === 'true';
+    // What nobody has called one or the other stands in the list of requests.
+    if (!isGood && !['false', 'fail'].includes(told)) return;
     const { DEPOSIT_SUCCESS, DEPOSIT_FAIL } = this.texts;
-    const [message, panelClass] =
-      isSuccessTransaction === 'true'
-        ? ([DEPOSIT_SUCCESS, 'snack-success'] as const)
-        : ([DEPOSIT_FAIL, 'snack-fail'] as const);
-    this.showSnackBarWithCustomDuration(message, panelClass, TimeIntervals.FiveSeconds);
+    this.showSnackBarWithCustomDuration(
+      isGood ? DEPOSIT_SUCCESS : DEPOSIT_FAIL,
+      isGood ? 'snack-success' : 'snack-fail',
+      TimeIntervals.FiveSeconds,
+    );
   }
 
   private listenForAdminMessages(): Subscription {

@@ -7,7 +7,6 @@ import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { livePreference } from '@app/core/preferences/live-preference';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { RangeSliderComponent } from '@app/widget-framework/range-slider/range-slider.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -34,15 +33,12 @@ const startCurrency = defaultTradingRules.showDefaultCurrencyPortfolioInTopHeade
   styleUrl: './account-summary-header.component.scss',
 })
 export class AccountSummaryHeaderComponent extends BaseWidgetComponent {
-  private readonly accountInquiries = inject(AccountInquiries);
   private readonly accountValues = inject(AccountValuesService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   protected readonly SliderMode = SliderMode;
   protected readonly isPortfolioExpanded = signal(false);
-  /** Cash without the holdings, or they without it, are no worth. */
-  protected readonly isKnown = computed(() => this.accountInquiries.state() === 'there');
   private readonly preferredCurrency = livePreference(Preferences.PortfolioDefaultCurrency);
   protected readonly currency = computed(() =>
     headerCurrency(this.preferredCurrency(), this.tradeUserDataStore.userEntity.currencyList),

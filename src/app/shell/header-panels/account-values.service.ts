@@ -7,12 +7,15 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { PriceService } from '@app/core/price/price.service';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { ownedIn } from '@app/stores/trading/accounts/valuation';
 import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 
 export interface AccountValues {
+  /** Cash without the holdings, or they without it, are no worth. */
+  readonly isKnown: boolean;
   readonly buyingPowerVal: number;
   readonly accountNetWorth: number;
   readonly cash: number;
@@ -30,6 +33,7 @@ export interface AccountValues {
 /** What the header says of accounts, current also before the user has opened a list of his holdings. */
 @Injectable({ providedIn: 'root' })
 export class AccountValuesService {
+  private readonly accountInquiries = inject(AccountInquiries);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly priceService = inject(PriceService);
@@ -55,6 +59,7 @@ export class AccountValuesService {
     const { cash, holdings, wealth, savings } = valuation;
     const accountNetWorth = ownedIn(valuation);
     return {
+      isKnown: this.accountInquiries.isWorthKnown(account, currency),
       buyingPowerVal: this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency),
       accountNetWorth,
       cash,

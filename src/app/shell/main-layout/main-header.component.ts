@@ -76,12 +76,10 @@ export class MainHeaderComponent {
     if (this.page.isBackButtonVisible()) {
       return { icon: 'uni-arrow-left icon--large', label: BACK, press: () => this.backToParent() };
     }
-    const isMinimised = this.isSideNavMinimised();
     return {
-      // The arrow points at the menu: it turns with the direction of the page.
-      icon: isMinimised || this.isPhone ? 'fa-bars' : 'uni-angle-left',
+      icon: 'fa-bars', // an arrow leads back
       label: MENU,
-      isExpanded: !isMinimised,
+      isExpanded: !this.isSideNavMinimised(),
       press: () => this.sideNavWidthChange.emit(),
     };
   });

@@ -196,7 +196,7 @@ export class MainLayoutComponent extends FrameBase {
     else if (key === 'F3') void symbolPopups.openOrderTicketPopup(OrderSides.Sell);
     else if (key === 'F4') symbolPopups.openMarketDepthPopup();
     else if (key === 'F6') symbolPopups.openTimeAndSalesPopup();
-    else if (key === 'F7') this.openView(WidgetTypes.Chart, symbolPopups.activeSymbol);
+    else if (key === 'F7') this.openView(WidgetTypes.Chart, symbolPopups.chooseChartSymbol());
     else if (key === 'F8') this.openView(WidgetTypes.Orders);
     else if (key === 'F9') this.openView(WidgetTypes.Portfolio);
     else this.openView(WidgetTypes.AccountDetails);

@@ -13,7 +13,9 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { WindowOptions } from '@app/core/dialogs/dialog-render.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { primaryPath } from '@app/core/navigation/addresses';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -48,6 +50,8 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   /** Nothing more opens by itself after the login, but what stands before the user or waits for that. */
   protected readonly isSettled = signal(false);
 
+  /** A phone shows one page at a time: there they wait until he is back on the one with which he has begun. */
+  #notice: WindowOptions = { isNotice: true };
   readonly #clock = inject(CLOCK);
   readonly #commonHelperService = inject(CommonHelperService);
   readonly #configService = inject(ConfigService);
@@ -72,6 +76,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected showPostLoginPopups(): void {
     if (this.userState.isInitialPopupsLoaded) return;
     this.userState.isInitialPopupsLoaded = true;
+    if (this.isMobileDevice) this.#notice = { isNotice: true, page: primaryPath(this.#router.url) };
     this.validateAndSetDefaultParams();
     this.noteVersion();
     const steps = [
@@ -127,7 +132,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
       campaignId,
       notificationMessage,
     } as const;
-    const options = { isNotice: true, mustAnswer: true };
+    const options = { ...this.#notice, mustAnswer: true };
     if (!(await this.dialog.open('serviceAgreement', agreement, 'message', options).result)) return;
     this.saveState({ component: AGREED_CAMPAIGN, values: campaignId });
     await this.validateCustomerVerification();
@@ -147,7 +152,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
       btnLabel1: texts.VERIFY_CONTACT_DETAILS,
       btnLabel2: texts.LATER,
     };
-    const isNow = await this.dialog.ask(message, 'message', { isNotice: true });
+    const isNow = await this.dialog.ask(message, 'message', this.#notice);
     if (isNow) await this.#router.navigateByUrl(CONTACT_DETAILS);
   }
 
@@ -201,7 +206,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     this.saveState({ component, values: attempt });
     const isFinalAttempt = attempt >= SIGNING_ATTEMPTS;
     const data = { popuSubscription: true, exgList, isFinalAttempt };
-    this.dialog.open('marketDataSubscriptions', data, 'table', { isNotice: true, mustAnswer: isFinalAttempt });
+    this.dialog.open('marketDataSubscriptions', data, 'table', { ...this.#notice, mustAnswer: isFinalAttempt });
   }
 
   // What happens to the user's holdings
@@ -231,7 +236,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
       title: this.texts.OPTIONS_NEAR_EXPIRY,
       nearExpiryHoldingsList: this.nearExpiryHoldingsList,
     } as const;
-    this.dialog.open('serviceAgreement', notice, 'table', { isNotice: true });
+    this.dialog.open('serviceAgreement', notice, 'table', this.#notice);
   }
 
   protected async showCAUpcomingEventsPopup(): Promise<void> {
@@ -254,7 +259,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected showUpcomingEvents(answer: InquiryAnswer | undefined): void {
     const data = answer?.kind === 'answered' ? readUpcomingEvents(answer.data) : undefined;
     if (!data || !('upcomingCorporateActionEvents' in this.viewLoaders)) return;
-    this.dialog.open('upcomingCorporateActionEvents', data, 'browser', { isNotice: true });
+    this.dialog.open('upcomingCorporateActionEvents', data, 'browser', this.#notice);
   }
 
   protected openUSTreasuryPopUp(): void {
@@ -262,7 +267,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     const isOffered = userEntity.treasuryEnabledportfolioList.length > 0 && treasurySymbolList.length > 0;
     if (!isOffered || this.preferencesService.getPrefAsBool(Preferences.TreasuryPopupDisplay)) return;
     if (!(WidgetTypes.UsTreasurySavings in this.viewLoaders)) return;
-    this.dialog.open(WidgetTypes.UsTreasurySavings, { displayDoNotShowMsg: true }, 'table', { isNotice: true });
+    this.dialog.open(WidgetTypes.UsTreasurySavings, { displayDoNotShowMsg: true }, 'table', this.#notice);
   }
 
   /** What `saveState` has kept. `loadState` would take it for the layout of the frame. */

@@ -25,6 +25,8 @@ import { WorkspaceTabsComponent } from './workspace-tabs.component';
 @Component({ template: '' })
 class PageComponent {}
 
+Element.prototype.scrollIntoView = vi.fn(); // nothing is laid out here
+
 const page = (): Promise<Type<unknown>> => Promise.resolve(PageComponent);
 const late = (): Promise<boolean> => new Promise(resolve => setTimeout(resolve, 50, true));
 const [firstLayout] = veltaWorkspaceTabItems.customLayouts;

@@ -4,6 +4,7 @@ import {
   ElementRef,
   Injector,
   afterNextRender,
+  afterRenderEffect,
   computed,
   inject,
   signal,
@@ -113,6 +114,9 @@ export class WorkspaceTabsComponent {
         this.opened.follow(this.activeTab());
       });
     this.shareSymbol();
+    afterRenderEffect(() => {
+      if (this.activeTab()) this.element.querySelector('.tab.active')?.scrollIntoView({ block: 'nearest' });
+    });
     void this.loadTabs();
   }
 

@@ -35,9 +35,9 @@ export class Ribbon {
     if (!this.isLoaded()) return [];
     return this.tabs.flatMap(tab => {
       const shown = shownTab(tab, item => this.isOffered(item));
-      return shown
-        ? { ...shown, groups: shown.groups.map(items => items.map(item => this.storeMenu.marked(item))) }
-        : [];
+      if (!shown) return [];
+      const groups = shown.groups.map(items => items.map(item => this.storeMenu.marked(item)));
+      return { ...shown, groups, enabledNewChip: groups.flat().some(item => item.enabledNewChip) };
     });
   });
 

@@ -173,9 +173,9 @@ export class WorkstationLayoutComponent extends FrameBase {
     else this.navigationService.openPage(id, this.symbolFor(id));
   }
 
-  /** Every symbol has a chart; other pages choose one that they can show. */
+  /** Other pages choose one that they can show. */
   private symbolFor(id: ViewId): SymbolKey | undefined {
-    const symbol = id === WidgetTypes.Chart ? this.symbolPopups.activeSymbol : null;
+    const symbol = id === WidgetTypes.Chart ? this.symbolPopups.chooseChartSymbol() : null;
     return symbol ? symbolKey(symbol.exchangeCode, symbol.symbolCode) : undefined;
   }
 

@@ -37,4 +37,20 @@ describe('What can be done with a product', () => {
     expect(buy.mock.calls).toEqual(visibility ? [[fund]] : []);
     expect(openView.mock.calls).toEqual([[WidgetTypes.DetailQuote, stock]]);
   });
+
+  it.each([
+    ['an ETF', { level2Type: 51 }, { tcl2: 51, assetClass: AssetClassTypes.ETF }],
+    ['a fund', { level1Type: 5 }, { tcl1: 5, assetClass: AssetClassTypes.MutualFund }],
+  ])('opens %s of a market that the customer lacks as what the list calls it', (_, codes, kind) => {
+    const openView = vi.fn();
+    const others = [AddToWatchlist, LocalizationService, ProductPurchases, TradeHelperService];
+    TestBed.configureTestingModule({
+      providers: [
+        ...others.map(provide => ({ provide, useValue: {} })),
+        { provide: SymbolPopups, useValue: { canOpen: () => true, openView } },
+      ],
+    });
+    TestBed.inject(ProductActions).openProfile({ exchangeCode: 'FAR', symbolCode: 'A', ...codes });
+    expect(openView).toHaveBeenCalledWith(WidgetTypes.StoreProfile, expect.objectContaining(kind));
+  });
 });

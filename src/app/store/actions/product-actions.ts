@@ -1,13 +1,16 @@
 import { Injectable, inject } from '@angular/core';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { InvestmentKind } from '@app/constants/investment-store';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { productKind } from '@app/stores/market-data/store-lists/product-kind';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
@@ -15,6 +18,19 @@ import { OptionsSheet } from '@app/widget-framework/options-sheet/options-sheet.
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
+
+/** Whatever names its symbol, with the codes of its kind where a list of the store has told them. */
+interface StoreProduct extends SymbolReference {
+  readonly level1Type?: number;
+  readonly level2Type?: number;
+}
+
+const assetClasses: Readonly<Record<InvestmentKind, AssetClassTypes>> = {
+  [InvestmentKind.ETF]: AssetClassTypes.ETF,
+  [InvestmentKind.STRATEGY]: AssetClassTypes.InvestmentStrategy,
+  [InvestmentKind.FUNDS]: AssetClassTypes.MutualFund,
+  [InvestmentKind.FIXED_INCOME]: AssetClassTypes.FixedIncome,
+};
 
 /**
  * What can be done with a product of the investment store: from cards, lists, the comparison and its profile. Each method
@@ -32,7 +48,7 @@ export class ProductActions {
   private readonly tradeHelperService = inject(TradeHelperService);
 
   /** For the menu of a row or a card; a finger gets the same from `openSheet`. */
-  entriesFor(product: SymbolReference): readonly MenuEntry[] {
+  entriesFor(product: StoreProduct): readonly MenuEntry[] {
     const stock = this.stockOf(product);
     const depth = this.symbolPopups.canOpen('marketDepth', stock) && !this.deviceInformationService.isTouchDevice;
     return [
@@ -53,12 +69,12 @@ export class ProductActions {
   }
 
   /** What "..." on a card opens, and a finger that rests on it. */
-  openSheet(product: SymbolReference, more: readonly MenuEntry[] = []): Promise<void> {
+  openSheet(product: StoreProduct, more: readonly MenuEntry[] = []): Promise<void> {
     return this.optionsSheet.open(symbolName(this.stockOf(product)), [...this.entriesFor(product), ...more]);
   }
 
   /** The quote, where its kind has no profile yet. */
-  openProfile(product: SymbolReference): void {
+  openProfile(product: StoreProduct): void {
     const stock = this.stockOf(product);
     const { DetailQuote, FixedIncomeStoreProfile, StockProfile, StoreProfile } = WidgetTypes;
     const views = [StoreProfile, FixedIncomeStoreProfile, StockProfile] as const;
@@ -88,7 +104,13 @@ export class ProductActions {
     return { name: this.texts[text], icon, cssClasses: [colour], action };
   }
 
-  private stockOf({ exchangeCode, symbolCode }: SymbolReference): StockEntity {
-    return this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode] satisfies SymbolPair);
+  /** Of products on markets that the customer doesn't have, only the lists of the store tell the kind. */
+  private stockOf({ exchangeCode, symbolCode, level1Type = 0, level2Type = 0 }: StoreProduct): StockEntity {
+    const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode] satisfies SymbolPair);
+    if (!stock.isMetaLoaded && (level1Type || level2Type)) {
+      const assetClass = assetClasses[productKind({ level1Type, level2Type })];
+      stock.setValues({ tcl1: level1Type, tcl2: level2Type, assetClass });
+    }
+    return stock;
   }
 }

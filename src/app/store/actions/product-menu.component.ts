@@ -1,7 +1,9 @@
-import { Component, inject, input, viewChild } from '@angular/core';
+import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { GridMenuComponent } from '@app/widget-framework/grid/menu/grid-menu.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -19,7 +21,7 @@ import { ProductActions } from './product-actions';
       <button
         appIconButton="ellipsis icon--small"
         aria-haspopup="menu"
-        [aria-label]="texts.MORE"
+        [aria-label]="texts.MORE + ': ' + name()"
         (click)="open($event)"
       ></button>
     }
@@ -40,8 +42,15 @@ export class ProductMenuComponent {
 
   private readonly actions = inject(ProductActions);
   private readonly device = inject(DeviceInformationService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly texts = injectTexts();
   private readonly menu = viewChild.required(GridMenuComponent);
+
+  protected readonly name = computed(() => {
+    const { exchangeCode, symbolCode } = this.product() ?? {};
+    const isKnown = exchangeCode && symbolCode;
+    return isKnown ? symbolName(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live()) : '';
+  });
 
   /** What is around has clicks of its own. */
   open(event: MouseEvent): void {

@@ -40,6 +40,6 @@ export class OwnRiskClassComponent {
   protected readonly ownClass = computed(() => this.userEntity.corvaneStoreRiskCategory);
 
   protected askQuestions(): void {
-    this.dialogRenderService.open('riskQuestionnaire', { mainTitle: 'RISK_ASMNT_QUES', isForm: true });
+    this.dialogRenderService.open('riskQuestionnaire', { mainTitle: 'RISK_ASMNT_QUES' }, 'message', { isForm: true });
   }
 }

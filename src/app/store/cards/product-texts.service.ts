@@ -12,7 +12,7 @@ const factsOfKinds = {
   [InvestmentKind.ETF]: ['LAST_PRICE', 'DIV_YIELD', 'AUM'],
   [InvestmentKind.FUNDS]: ['NAV', 'MIN_INVEST', 'AUM'],
   [InvestmentKind.STRATEGY]: ['NAV', 'MIN_INVEST', 'STRATEGY'],
-  [InvestmentKind.FIXED_INCOME]: ['YEARS_TO_MATURITY', 'MIN_INVEST', 'ISSUE_SIZE'],
+  [InvestmentKind.FIXED_INCOME]: ['YEARS_TO_MATURITY', 'MIN_INVEST', 'ISSUE_SIZE', 'STRATEGY'],
 } as const;
 
 /** What is told of a product, by the key of its name. */

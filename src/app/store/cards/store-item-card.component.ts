@@ -9,6 +9,7 @@ import { productKind } from '@app/stores/market-data/store-lists/product-kind';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
+import { PartsMarkComponent } from '@app/widget-framework/small-screens/parts-mark.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { ProductActions } from '../actions/product-actions';
 import { ProductMenuComponent } from '../actions/product-menu.component';
@@ -22,7 +23,7 @@ import { RiskStepsComponent } from './risk-steps.component';
  */
 @Component({
   selector: 'app-store-item-card',
-  imports: [DelayedChipComponent, FactComponent, ProductMenuComponent, RiskStepsComponent],
+  imports: [DelayedChipComponent, FactComponent, PartsMarkComponent, ProductMenuComponent, RiskStepsComponent],
   templateUrl: './store-item-card.component.html',
   styleUrl: './store-item-card.component.scss',
   host: { '(contextmenu)': 'menu().open($event)' },
@@ -42,10 +43,11 @@ export class StoreItemCardComponent {
 
   protected readonly pair = computed((): SymbolPair => [this.stockEntity().exchange, this.stockEntity().symbol]);
   protected readonly isETF = computed(() => productKind(this.stockEntity()) === InvestmentKind.ETF);
+  protected readonly isBond = computed(() => productKind(this.stockEntity()) === InvestmentKind.FIXED_INCOME);
   /** Only returns have a colour: a yield is no gain yet. */
   protected readonly figure = computed(() => {
-    const { level1Type, level2Type, nextCallDate, return1Y, ytm } = this.stockEntity().live();
-    if (productKind({ level1Type, level2Type }) === InvestmentKind.FIXED_INCOME) {
+    const { nextCallDate, return1Y, ytm } = this.stockEntity().live();
+    if (this.isBond()) {
       return { name: this.texts[yieldName({ nextCallDate })], value: percentText(ytm), colour: '' };
     }
     const value = return1Y === undefined ? undefined : return1Y * 100;

@@ -37,7 +37,7 @@ describe('The card of a product', () => {
       'red-text',
       ['--', '500.00 USD', '--'],
     ],
-    ['a bond', { _tcl1: 4, _tcl2: 4, _ytm: 4.5, _minInvest: 1000 }, '4.50%', '', ['--', '1,000.00 USD', '--']],
+    ['a bond', { _tcl1: 4, _tcl2: 4, _ytm: 4.5, _minInvest: 1000 }, '4.50%', '', ['--', '1,000.00 USD', '--', '--']],
   ])('tells of %s in per cent and in its own currency', (_, row, figure, colour, facts) => {
     const fixture = TestBed.createComponent(StoreItemCardComponent);
     const values = { ...usd, ...row, _exchange: 'X', _symbol: 'A' };

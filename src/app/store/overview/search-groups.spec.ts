@@ -18,6 +18,11 @@ describe('The search of the store', () => {
       { exchangeList: ['GLF', 'NSDQ', 'CFSFUNDS', 'BOND'], relevantTCL: [TradedProducts, Funds, FixedIncome] },
     ],
     [
+      'ETFs and strategies',
+      { kind: ETF },
+      { exchangeList: ['GLF', 'NSDQ', 'CFSFUNDS'], relevantTCL: [TradedProducts] },
+    ],
+    [
       'one kind',
       { kind: FIXED_INCOME },
       { exchangeList: ['BOND'], relevantTCL: [FixedIncome], sharia: '', currency: '', risk: '' },

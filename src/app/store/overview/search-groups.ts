@@ -15,13 +15,15 @@ const fundExchanges: readonly string[] = ['CFSFUNDS'];
 export function searchGroups(exchanges: readonly string[], bondExchanges: readonly string[]): readonly SearchGroup[] {
   const isFund = (code: string) => fundExchanges.includes(code);
   const isBond = (code: string) => bondExchanges.includes(code);
+  const funds = exchanges.filter(isFund);
+  const traded = exchanges.filter(code => !isFund(code) && !isBond(code));
   const groups: readonly SearchGroup[] = [
     {
       kind: InvestmentKind.ETF,
       type: InstrumentTypeKey.TradedProducts,
-      exchanges: exchanges.filter(code => !isFund(code) && !isBond(code)),
+      exchanges: traded.length ? [...traded, ...funds] : [], // strategies stand beside the funds
     },
-    { kind: InvestmentKind.FUNDS, type: InstrumentTypeKey.Funds, exchanges: exchanges.filter(isFund) },
+    { kind: InvestmentKind.FUNDS, type: InstrumentTypeKey.Funds, exchanges: funds },
     { kind: InvestmentKind.FIXED_INCOME, type: InstrumentTypeKey.FixedIncome, exchanges: exchanges.filter(isBond) },
   ];
   return groups.filter(group => group.exchanges.length);
@@ -41,7 +43,7 @@ export const noCriteria: SearchCriteria = { kind: '', currency: '', risk: '', is
 export function searchFilters(groups: readonly SearchGroup[], { kind, currency, risk, isShariaOnly }: SearchCriteria) {
   const chosen = groups.filter(group => !kind || group.kind === kind);
   return {
-    exchangeList: chosen.flatMap(({ exchanges }) => exchanges),
+    exchangeList: [...new Set(chosen.flatMap(({ exchanges }) => exchanges))],
     relevantTCL: chosen.map(({ type }) => type),
     sharia: isShariaOnly ? '1' : '',
     currency: currency.toUpperCase(),

@@ -105,6 +105,10 @@ export class StoreOverviewComparisonComponent extends BaseWidgetComponent {
     return this.isMobileDevice ? index?.name : undefined;
   });
 
+  protected override onDestroy(): void {
+    this.storeMasterDataStore.forgetAdded();
+  }
+
   /** The search page of a phone has found a symbol: an index becomes the one with which everything is compared. */
   handleSymbolNotification(symbol: SymbolReference & { readonly tcl1?: number }): void {
     if (Number(symbol.tcl1) === Number(AssetCategory.Index)) this.compareWith(symbol);

@@ -78,13 +78,19 @@ export class StoreOverviewSummaryComponent extends BaseWidgetComponent {
     const info = this.info();
     if (!info) return [];
     const { BEST_ONE_YEAR_PERCENTAGE, OVER_ONE_YEAR, WORST_ONE_YEAR_PERCENTAGE } = this.texts;
-    const both = ranked(info).map(product => ({ ...product, ...placeOf(product.value, info) }));
+    const codes = codesOf(this.key());
+    const both = ranked(info).map(product => ({ ...product, ...codes, ...placeOf(product.value, info) }));
     const titles = info.count > 1 ? [BEST_ONE_YEAR_PERCENTAGE, WORST_ONE_YEAR_PERCENTAGE] : [OVER_ONE_YEAR];
     return titles.flatMap((title, index) => {
       const product = both[index];
       return product ? { ...product, title } : [];
     });
   });
+}
+
+/** Funds are told by the first level of their kind, other products by the second. */
+function codesOf(type: SummarisedType) {
+  return type === StoreProfileType.mutualFunds ? { level1Type: type } : { level2Type: type };
 }
 
 function ranked(info: StoreInstrumentInfo) {

@@ -41,7 +41,9 @@ const summaries = [
         <app-own-risk-class />
         <app-store-search-filter widgetId="storeSearch" />
       </section>
-      <app-store-overview-investment-opportunities />
+      @if (enableStoreFacelift) {
+        <app-store-overview-investment-opportunities />
+      }
     </div>
     <div class="beside">
       @for (key of visibleTclList(); track key) {

@@ -5,12 +5,12 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { SafePipe } from '@app/core/navigation/safe.pipe';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
+import { Inquiries } from '@app/widget-framework/component-util/inquiries.service';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { StoreFaqTab, faqTopics } from './faq-topics';
-import { injectInquiries } from './store-page.component';
 
 /** Published in English alone. */
 const ASIAN_BONDS = 'bond-asia';
@@ -28,7 +28,7 @@ export class StoreFaqComponent extends BaseWidgetComponent {
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly storeMenu = inject(StoreMenu);
   private readonly themeService = inject(ThemeService);
-  protected readonly inquiries = injectInquiries();
+  protected readonly inquiries = inject(Inquiries);
 
   protected readonly StoreFAQ = WidgetTypes.StoreFAQ;
   protected readonly activeTabId = signal(StoreFaqTab.overview);

@@ -61,7 +61,7 @@ export class StoreProfilePerformanceChartComponent {
   });
   protected readonly yearlyReturns = computed(() =>
     (this.storeObj().live().annualizedReturn ?? []).map(({ years, strategy, benchmark }) => ({
-      years: this.texts[years === 1 ? 'PERIOD_1_YEAR' : 'PERIOD_2_YEARS'],
+      years: this.dateTexts.writeYears(years),
       strategy: percentText(strategy),
       benchmark: percentText(benchmark),
     })),

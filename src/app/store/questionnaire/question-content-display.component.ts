@@ -16,8 +16,10 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
       (change)="onSelectedAnswerChange($event.value)"
     >
       <!-- Within the group, or the buttons would not find it. -->
-      <ng-template #choice let-answer>
-        <mat-radio-button [value]="answer.answerId">{{ answer.answer }}</mat-radio-button>
+      <ng-template #choice let-answer let-figures="figures">
+        <mat-radio-button [value]="answer.answerId" [aria-label]="figures && answer.answer + ', ' + figures">{{
+          answer.answer
+        }}</mat-radio-button>
       </ng-template>
       <ng-template #points let-answer>
         <span class="num hint">[{{ answer.score }}]</span>
@@ -35,7 +37,11 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
           <tbody>
             @for (answer of item.answerList; track answer.answerId) {
               <tr>
-                <td><ng-container *ngTemplateOutlet="choice; context: { $implicit: answer }" /></td>
+                <td>
+                  <ng-container
+                    *ngTemplateOutlet="choice; context: { $implicit: answer, figures: figuresOf($index) }"
+                  />
+                </td>
                 @for (cell of item.tableRowDataList?.[$index]; track $index) {
                   <td class="num">{{ cell }}</td>
                 }
@@ -99,6 +105,12 @@ export class QuestionContentDisplayComponent {
   readonly answerChangeEventEmitter = output<AnswerChoice>();
 
   protected readonly answerTypes = QuestionAnswerCategory;
+
+  /** Who hears the answers of a table hears its row with each: the answer itself may be a mere letter. */
+  protected figuresOf(row: number): string {
+    const { tableHeaderList = [], tableRowDataList = [] } = this.question();
+    return (tableRowDataList[row] ?? []).map((cell, index) => `${tableHeaderList[index + 1] ?? ''} ${cell}`).join(', ');
+  }
 
   protected onSelectedAnswerChange(answerId: AnswerChoice['answerId']): void {
     this.answerChangeEventEmitter.emit({ questionId: this.question().id, answerId });

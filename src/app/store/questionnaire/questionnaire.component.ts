@@ -58,7 +58,10 @@ export class QuestionnaireComponent {
   protected readonly shown = computed(() => this.items().slice(this.position(), this.position() + 1));
   protected readonly isFirst = computed(() => this.position() === 0);
   protected readonly isLast = computed(() => this.position() === this.items().length - 1);
-  protected readonly isAnswered = computed(() => this.selectedQuestion()?.selectedAnswer !== NOT_ANSWERED);
+  protected readonly isAnswered = computed(() => {
+    const { category, selectedAnswer } = this.selectedQuestion() ?? {};
+    return category !== QuestionCategory.Question || selectedAnswer !== NOT_ANSWERED;
+  });
   /** Such as "2 of 5"; what is no question doesn't count. */
   protected readonly place = computed(() => {
     const questions = this.items().filter(({ category }) => category === QuestionCategory.Question);

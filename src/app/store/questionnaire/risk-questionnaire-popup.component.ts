@@ -1,7 +1,7 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { TradeRecord } from '@protocol/trade/data';
 import { settledChange } from '@app/stores/trading/submission/change';
-import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
@@ -15,9 +15,9 @@ import { QuestionnaireService } from './questionnaire.service';
   selector: 'app-risk-questionnaire-popup',
   imports: [DataStateComponent, MatButton, QuestionnaireComponent],
   template: `
-    @if (savedClass(); as riskClass) {
+    @if (result(); as text) {
       <div class="dialog__body" role="status">
-        <h3 tabindex="-1">{{ riskClass }}</h3>
+        <h3 tabindex="-1">{{ text }}</h3>
         <p class="hint">{{ texts.RISK_CLASS_MEANING }}</p>
       </div>
       <div class="dialog__actions">
@@ -43,7 +43,6 @@ import { QuestionnaireService } from './questionnaire.service';
 })
 export class RiskQuestionnairePopupComponent extends BaseWidgetComponent {
   protected readonly questionnaireService = inject(QuestionnaireService);
-  private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   protected readonly questionPaperConfig = resource({
     params: () => this.localizationService.getShortCodeValidatingIgnoreState().toLowerCase(),
@@ -51,23 +50,26 @@ export class RiskQuestionnairePopupComponent extends BaseWidgetComponent {
       this.questionnaireService.getQuestionList(`shared-remote-resources/store-questionnaire-${language}.json`),
   });
   protected readonly state = computed((): DataState => (this.questionPaperConfig.error() ? 'failed' : 'awaited'));
-  private readonly isSaved = signal(false);
-  protected readonly savedClass = computed(() => {
-    const { corvaneStoreRiskCategory } = this.userEntity;
-    if (!this.isSaved() || !corvaneStoreRiskCategory) return undefined;
-    const name = this.texts[`RISK_${corvaneStoreRiskCategory}`] ?? '';
-    return this.texts.RISK_CLASS_SAVED.replace('|NUMBER|', String(corvaneStoreRiskCategory)).replace('|NAME|', name);
+  /** What the brokerage has said to the answers: it may not name the class, and the known one is the former one. */
+  private readonly saved = signal<TradeRecord | undefined>(undefined);
+  protected readonly result = computed(() => {
+    const saved = this.saved();
+    if (!saved) return undefined;
+    const riskClass = Number(saved['corvaneStoreRiskCategory']);
+    if (!(riskClass > 0)) return this.texts.RISK_ANSWERS_SAVED;
+    const name = this.texts[`RISK_${riskClass}`] ?? '';
+    return this.texts.RISK_CLASS_SAVED.replace('|NUMBER|', String(riskClass)).replace('|NAME|', name);
   });
 
   constructor() {
     super();
-    keepFocus(this.savedClass, 'h3');
+    keepFocus(this.result, 'h3');
   }
 
   /** Refused, the questions stay as they are answered; the customer reads why. */
   protected async onFinishRiskAssessment(items: readonly QuestionPaperItem[]): Promise<void> {
     const settled = await settledChange(await this.questionnaireService.saveRiskAssessment(items));
-    if (settled?.kind === 'accepted') this.isSaved.set(true);
+    if (settled?.kind === 'accepted') this.saved.set(settled.data);
   }
 
   protected close(): void {

@@ -15,10 +15,10 @@ const question = (id: number, selectedAnswer: number | string = NOT_ANSWERED): Q
   return { id, category: QuestionCategory.Question, text: `Question ${id}`, answerList, selectedAnswer };
 };
 const words = (id: number, category: QuestionCategory): QuestionPaperItem => {
-  return { id, category, title: 'Words', answerList: [], selectedAnswer: 0 };
+  return { id, category, title: 'Words', answerList: [], selectedAnswer: NOT_ANSWERED };
 };
 
-Object.assign(Element.prototype, { checkVisibility: () => true }); // nothing is laid out here
+Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
 
 describe('riskScore', () => {
   it.each([
@@ -31,7 +31,10 @@ describe('riskScore', () => {
 });
 
 describe('RiskQuestionnairePopupComponent', () => {
-  it('asks for every answer, and names the class only once the brokerage has it', async () => {
+  it.each([
+    ['names the class that the brokerage has found', { corvaneStoreRiskCategory: 4 }, 'RISK_CLASS_SAVED'],
+    ['names no class where the brokerage has told none', {}, 'RISK_ANSWERS_SAVED'],
+  ])('asks for every answer, and %s', async (_, data, result) => {
     const paper = [words(1, QuestionCategory.Intro), question(2), question(3)];
     TestBed.overrideProvider(JsonFiles, { useValue: { read: () => Promise.resolve(paper) } });
     const desk = new TradingDesk();
@@ -69,9 +72,8 @@ describe('RiskQuestionnairePopupComponent', () => {
     ]);
     await press('FINISH');
     await vi.waitUntil(() => sent().length === 2);
-    const data = { corvaneStoreRiskCategory: 4 };
-    TestBed.inject(TradeUserDataStore).updateRiskCategory({ data });
+    TestBed.inject(TradeUserDataStore).updateRiskCategory({ data: { corvaneStoreRiskCategory: 2 } });
     desk.answer(sent()[1], data);
-    await vi.waitUntil(() => document.activeElement?.textContent === 'RISK_CLASS_SAVED');
+    await vi.waitUntil(() => document.activeElement?.textContent === result);
   });
 });

@@ -106,15 +106,15 @@ export class WatchlistPageComponent extends WatchlistComponent {
       this.picking.count.set(api.getSelectedNodes().length);
     },
   };
-  /** What may be searched for: lists of bonds take bonds, the others everything else. */
+  /** What may be searched for: lists of bonds take bonds, the others everything, as from the menu of a row. */
   protected readonly searchedTypes = computed(() => {
     const isForBonds = !!this.list()?.isForBonds;
-    return Object.values(InstrumentTypeKey).filter(type => BONDS.includes(type) === isForBonds);
+    return Object.values(InstrumentTypeKey).filter(type => !isForBonds || BONDS.includes(type));
   });
   protected readonly searchedExchanges = computed(() => {
     const { searchableExchangeList, fixedIncomeExchangeList } = this.userState;
     const isForBonds = !!this.list()?.isForBonds;
-    return searchableExchangeList.filter(code => fixedIncomeExchangeList.includes(code) === isForBonds);
+    return searchableExchangeList.filter(code => !isForBonds || fixedIncomeExchangeList.includes(code));
   });
 
   protected readonly isOwnList = computed(() => this.list()?.type === WatchlistKind.Custom);

@@ -40,7 +40,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
           <app-data-state [state]="state()" [message]="emptyText()" (retry)="retry.emit()" />
         }
         @if (moreTab(); as tab) {
-          <app-tab-link [tab]="tab" [text]="moreText()" />
+          <app-tab-link [tab]="tab" [text]="moreText()" [about]="title()" />
         }
       </widget-body>
     </widget-holder>

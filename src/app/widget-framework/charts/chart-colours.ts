@@ -30,7 +30,7 @@ const tokens = {
   ask: '--ch-ask',
 } as const;
 
-const SERIES_COUNT = 12;
+const SERIES_COUNT = 30;
 const LEVEL_COUNT = 5;
 
 export interface ChartColours extends Readonly<Record<keyof typeof tokens, string>> {

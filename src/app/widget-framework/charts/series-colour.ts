@@ -1,5 +1,5 @@
 /** The theme has so many. */
-const COLOURS = 12;
+const COLOURS = 30;
 
 /** Of a row that stands for a part of a chart; after the last colour they begin anew, as in the chart. */
 export function seriesColour(index: number): string {

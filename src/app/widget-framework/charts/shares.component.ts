@@ -11,8 +11,16 @@ export interface Share {
   readonly value: number;
   /** The value as the legend writes it. */
   readonly text: string;
+  /** What else there is to say of it, in lines: the tooltip has it. */
+  readonly note?: string;
   /** All that has no name of its own. */
   readonly isRest?: boolean;
+}
+
+interface RingPart {
+  readonly name: string;
+  readonly percent: number;
+  readonly data: Pick<Share, 'note'>;
 }
 
 /** How a whole is made up: a ring, and beside it what its parts are called and what they amount to. */
@@ -24,7 +32,7 @@ export interface Share {
     <dl class="legend">
       @for (share of shares(); track $index; let index = $index) {
         <div>
-          <dt [title]="share.label">
+          <dt [title]="textOf(share.label, share.note)">
             <i [style.background]="share.isRest ? 'var(--line-3)' : seriesColour(index)"></i>
             <bdi class="cut">{{ share.label }}</bdi>
           </dt>
@@ -41,9 +49,10 @@ export class SharesComponent {
   readonly name = input.required<string>();
 
   protected readonly label = computed(() =>
-    [this.name(), ...this.shares().map(({ label, text }) => `${label} ${text}`)].join(', '),
+    [this.name(), ...this.shares().map(({ label, text, note }) => textOf(`${label} ${text}`, note))].join(', '),
   );
   protected readonly seriesColour = seriesColour;
+  protected readonly textOf = textOf;
   protected readonly ring = computed(() => ring(this.shares()));
 
   /** Debts stand out; what is owned needs no colour. */
@@ -52,14 +61,18 @@ export class SharesComponent {
   }
 }
 
+function textOf(text: string, note = ''): string {
+  return note ? `${text}\n${note}` : text;
+}
+
 /** What is owed has no place in a ring, but keeps the colours of the others where they are in the legend. */
 export function ring(shares: readonly Share[]): ChartOptions {
   return ({ ground, series, axisLine }) => ({
     tooltip: {
       trigger: 'item',
       formatter: part => {
-        const [{ name, percent }] = [part].flat() as unknown as readonly [{ name: string; percent: number }];
-        return `${name}: ${percentText(percent)}`;
+        const [{ name, percent, data }] = [part].flat() as unknown as readonly [RingPart];
+        return textOf(`${name}\n${percentText(percent)}`, data.note); // a narrow ring cuts long lines
       },
     },
     series: {
@@ -68,9 +81,9 @@ export function ring(shares: readonly Share[]): ChartOptions {
       label: { show: false },
       emphasis: { scale: false },
       itemStyle: { borderColor: ground, borderWidth: 2 },
-      data: shares.flatMap(({ label: name, value, isRest }, index) =>
+      data: shares.flatMap(({ label: name, value, note, isRest }, index) =>
         value > 0
-          ? [{ name, value, itemStyle: { color: isRest ? axisLine : (series[index % series.length] ?? '') } }]
+          ? [{ name, value, note, itemStyle: { color: isRest ? axisLine : (series[index % series.length] ?? '') } }]
           : [],
       ),
     },

@@ -4,6 +4,8 @@ import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { isBond } from '@app/stores/trading/holdings/holding-kind';
 import {
   NO_NUMBER,
   NumberInput,
@@ -49,7 +51,12 @@ export function priceText(value: NumberInput, data: unknown, decimals?: number):
     decimals ?? row?.stockEntity?.decimalsFor?.(Number(value)) ?? decimalsOf(data),
     NO_NUMBER,
   );
-  return row?.isInPercent ? withPercentSign(text) : text;
+  return (row?.isInPercent ?? isBondRow(row)) ? withPercentSign(text) : text;
+}
+
+function isBondRow(row: NumberedRow | undefined): boolean {
+  const stock = row?.stockEntity ?? row?.stockObject ?? row;
+  return !!stock && isBond(stock as StockEntity);
 }
 
 /** What was ordered is told in full, also a price between two steps, which the exchange refuses. */

@@ -30,8 +30,8 @@ import { GridColumn } from './grid-column';
 export type ColumnOptions<Row> = Omit<GridColumn<Row>, 'field' | 'lanKey'>;
 
 export interface NumberOptions<Row> extends ColumnOptions<Row> {
-  /** In place of those of the row's instrument or currency. */
-  readonly decimals?: number;
+  /** In place of those of the row's instrument or currency; a group is no row. */
+  readonly decimals?: number | ((row: Partial<Row>) => number);
   /** Quotes count from 0: there a 0 is what has not come yet. */
   readonly isUnsetAtZero?: boolean;
   /** Green above zero, red below. */
@@ -213,9 +213,10 @@ function numberColumn(
   write: (value: NumberInput, cell: Cell, decimals: number | undefined) => string,
   colours?: CellClassRules,
 ): NumberColumn {
-  return (field, lanKey, { decimals, isUnsetAtZero, isColoured, hasUnit, ...options } = {}) => {
+  return (field, lanKey, { decimals: described, isUnsetAtZero, isColoured, hasUnit, ...options } = {}) => {
     const valueFormatter = (cell: Cell) => {
       const value = cell.value as NumberInput;
+      const decimals = typeof described === 'function' ? described(cell.data ?? {}) : described;
       const text = isUnsetAtZero && isZero(value) ? NO_NUMBER : write(value, cell, decimals);
       return hasUnit && text !== NO_NUMBER ? `${text} ${unitOf(cell)}`.trimEnd() : text;
     };

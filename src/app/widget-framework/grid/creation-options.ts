@@ -5,7 +5,6 @@ import type { GridComponent } from './grid.component';
 import { ColumnHeaderComponent } from './header/column-header.component';
 import { Texts, prepareColumn, without } from './prepare-columns';
 import { groupOf } from './rows/row-group';
-import { rowIdentity } from './rows/row-identity';
 import { NoRowsOverlayComponent } from './states/no-rows-overlay.component';
 
 /** Grouping and menus are ours; the control would ask for modules that we don't have. */
@@ -48,7 +47,8 @@ export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): Gr
     // The arrows lead from cell to cell, Tab out of the grid: nobody presses it once for each of a thousand cells.
     tabToNextCell: () => false,
     tabToNextHeader: () => false,
-    getRowId: rowIdentity(grid.getRowNodeId),
+    focusGridInnerElement: ({ fromBottom }) => fromBottom && grid.cursor.enter(),
+    getRowId: grid.identity.idOf,
     isExternalFilterPresent: params => grid.grouping.active || !!owner.isExternalFilterPresent?.(params),
     doesExternalFilterPass: node =>
       grid.grouping.isShown(node) && (!!groupOf(node) || (owner.doesExternalFilterPass?.(node) ?? true)),

@@ -13,6 +13,8 @@ import { GridSwipeType, RowSwipe, SwipeButton } from './rows/swipe-button';
 interface Stock {
   readonly exgStock: string;
   readonly sector?: string;
+  readonly symbol?: string;
+  readonly former?: string;
   price: number;
 }
 
@@ -22,6 +24,8 @@ interface Stock {
     height="400px"
     [columnDefs]="columns()"
     [rowData]="rows()"
+    [getRowNodeId]="nameOf()"
+    [getFormerRowId]="formerNameOf"
     [gridOptions]="options"
     [viewUpdateInterval]="10"
     [autoGroupColumnDef]="{ field: 'exgStock' }"
@@ -44,6 +48,8 @@ class ListComponent implements GridOwner {
     { field: 'price', headerName: 'Price', sort: 'desc', aggFunc: 'sum' },
   ]);
   readonly rows = signal<Stock[]>([]);
+  readonly nameOf = signal<((stock: Stock) => string) | undefined>(undefined);
+  readonly formerNameOf = ({ former }: Stock) => former;
   readonly withTotal = signal(false);
   readonly state = signal<DataState>('there');
   readonly requestRows = signal<RequestRows<Stock> | undefined>(undefined);
@@ -150,6 +156,49 @@ describe('GridComponent', () => {
     await show(a);
     await shows('a 1');
     expect(focused()).toBe('a');
+    page().remove();
+  });
+
+  it('keeps every row of a name, also when new ones take their place', async () => {
+    list.nameOf.set(({ exgStock }) => exgStock);
+    for (const first of [5, 7]) {
+      await show({ exgStock: 'a', price: first }, { exgStock: 'b', price: 4 }, { exgStock: 'a', price: 3 });
+      await shows(`a ${first}`, 'b 4', 'a 3');
+    }
+  });
+
+  it('stays with the row to which the focus comes back, whatever has moved meanwhile', async () => {
+    document.body.append(page());
+    const [a, b, c, d] = [1, 2, 3, 4].map(price => ({ exgStock: 'abcd'.charAt(price - 1), price }));
+    if (!a || !b || !c || !d) return;
+    await show(a, b);
+    await shows('b 2', 'a 1');
+    list.grid().api?.setFocusedCell(1, 'exgStock');
+    const cell = document.activeElement as HTMLElement;
+    cell.blur(); // a window has it
+    await show(a, b, c);
+    await shows('c 3', 'b 2', 'a 1');
+    cell.focus();
+    await show(a, b, c, d);
+    await shows('d 4', 'c 3', 'b 2', 'a 1');
+    expect(document.activeElement?.textContent.trim()).toBe('a');
+    page().remove();
+  });
+
+  it('leads on to the row that has taken the place of his, wherever that stands', async () => {
+    document.body.append(page());
+    list.nameOf.set(({ exgStock }) => exgStock);
+    const [a, b, c, d] = [1, 2, 3, 4].map(price => ({ exgStock: 'abcd'.charAt(price - 1), price, symbol: 'GLF~1010' }));
+    if (!a || !b || !c || !d) return;
+    await show(a, b, c);
+    await shows('c 3', 'b 2', 'a 1');
+    page()
+      .querySelector('[row-id=b] .ag-cell')
+      ?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    list.grid().api?.setFocusedCell(1, 'exgStock');
+    await show(a, c, { ...d, former: 'b' });
+    await shows('d 4', 'c 3', 'a 1');
+    expect(document.activeElement?.textContent.trim()).toBe('d');
     page().remove();
   });
 

@@ -56,6 +56,7 @@ import { listenToPans } from './rows/pan-gesture';
 import { RowCursor } from './rows/row-cursor';
 import { groupOf, rowOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
+import { RowIdentity } from './rows/row-identity';
 import { RowRefresh } from './rows/row-refresh';
 import { RowSwipes } from './rows/row-swipes';
 import { withoutSliding } from './without-sliding';
@@ -117,6 +118,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   protected readonly hasCursor = !this.isPhone || !!globalThis.matchMedia?.('(any-hover: hover)').matches;
   readonly internalEventEmitter = new EventEmitter<unknown>();
   readonly grouping = new RowGrouping<Row>();
+  readonly identity = new RowIdentity<Row>(() => this.getRowNodeId);
   /** The control's own interface; undefined until the grid is ready. */
   api: GridApi<Row> | undefined;
 
@@ -138,7 +140,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly swipes = new RowSwipes<Row>(this, this.element, swipe => {
     this.rowSwipped.emit(swipe);
   });
-  private readonly cursor = new RowCursor<Row>(
+  readonly cursor = new RowCursor<Row>(
     this.element,
     () => this.api,
     this.frame,
@@ -229,6 +231,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     }
     const arranged = this.grouping.arrange(rows);
     const element = this.focusedElement;
+    this.identity.follow(arranged);
     keepRow(
       { api, element },
       () => {

@@ -21,8 +21,10 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isFund, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { RatedProduct, riskOf } from '@app/stores/trading/rules/store-offer';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { Inquiries } from '../component-util/inquiries.service';
 import { NewOrder, OrderTickets, RiskNote } from './order-tickets.service';
 import { ProductObstacles } from './product-obstacles.service';
 import { PurchaseCheckNotice } from './purchase-check-notice.service';
@@ -46,6 +48,7 @@ export type Product = HoldingEntity | SymbolReference;
 export class ProductPurchases {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly inquiries = inject(Inquiries);
   private readonly notice = inject(PurchaseCheckNotice);
   private readonly notificationService = inject(NotificationService);
   private readonly obstacles = inject(ProductObstacles);
@@ -117,7 +120,8 @@ export class ProductPurchases {
     if (!isLatest()) return undefined;
     const obstacle = stock ? this.obstacles.textFor(stock, side) : this.texts.PURCHASE_NOT_CHECKED;
     if (!stock || obstacle) {
-      this.tell(obstacle ?? '', 'snack-info');
+      if (obstacle === this.texts.NO_ACCOUNT_FOR_PRODUCT && this.inquiries.isOffered) void this.offerInquiry(obstacle);
+      else this.tell(obstacle ?? '', 'snack-info');
       return undefined;
     }
     const isChecked = side === OrderSides.Buy && (isOrderedByAmount(stock) || isBond(stock));
@@ -134,10 +138,10 @@ export class ProductPurchases {
       return undefined;
     }
     const warningMode = !this.tradeHelperService.isStoreTradeEnabled(profile);
-    if (warningMode && !(await this.isAccepted())) return undefined;
+    if (warningMode && !(await this.isAccepted(profile))) return undefined;
     if (isFund(stock) && !(await this.isOpenToCustomer(stock, isLatest))) return undefined;
     const { corvaneStoreRiskCategory: ownClass } = this.userEntity;
-    return { warningMode, storeNarration: [ownClass ?? 0, profile.riskClass, 'yes'].join('|') };
+    return { warningMode, storeNarration: [ownClass ?? 0, riskOf(profile) ?? 0, 'yes'].join('|') };
   }
 
   /** Its kind decides about everything else, so it must be known. What is held can be sold in any case. */
@@ -159,7 +163,7 @@ export class ProductPurchases {
     const pair: SymbolPair = [product.exchangeCode, product.symbolCode];
     const profile = this.products.get(pair, RISK);
     const state = () => untracked(() => this.products.stateOf(pair));
-    const isKnown = () => profile.riskClass !== undefined || state() === 'none';
+    const isKnown = () => profile.overview !== undefined || state() === 'none';
     if (!isKnown()) {
       const settled = this.products.isAnswered$(pair).pipe(filter(() => isKnown() || state() === 'failed'));
       await firstValueFrom(race(settled, timer(TimeIntervals.SpinnerTimeout)));
@@ -167,18 +171,25 @@ export class ProductPurchases {
     return isKnown() || state() === 'there' ? profile : undefined;
   }
 
-  private async isAccepted(): Promise<boolean> {
-    const { WARNING: title, PROCEED: btnLabel1, BTN_CANCEL: btnLabel2, PRODUCT_ABOVE_YOUR_RISK } = this.texts;
-    const { corvaneStoreRiskCategory: ownClass, institutionalData } = this.userEntity;
-    const content = ownClass
-      ? (institutionalData.storeDisableError ?? PRODUCT_ABOVE_YOUR_RISK)
-      : this.texts.RISK_CLASS_OPEN_PURCHASE;
+  private async isAccepted(product: RatedProduct): Promise<boolean> {
+    const { WARNING: title, PROCEED: btnLabel1, BTN_CANCEL: btnLabel2 } = this.texts;
+    const content = this.warningFor(product);
     this.notice.end();
     const warning = this.dialogRenderService.open('dialogBox', { title, content, btnLabel1, btnLabel2 });
     this.warning = warning;
     const isAccepted = (await warning.result) === DialogBoxResult.First;
     if (isAccepted) this.notice.begin();
     return isAccepted;
+  }
+
+  /** The institution's own words always belong to it; what nobody can compare is said before them. */
+  private warningFor(product: RatedProduct): string {
+    const { PRODUCT_ABOVE_YOUR_RISK, PRODUCT_RISK_UNKNOWN, RISK_CLASS_OPEN_PURCHASE } = this.texts;
+    const { corvaneStoreRiskCategory: ownClass, institutionalData } = this.userEntity;
+    const { storeDisableError } = institutionalData;
+    if (ownClass && riskOf(product)) return storeDisableError ?? PRODUCT_ABOVE_YOUR_RISK;
+    const reason = ownClass ? PRODUCT_RISK_UNKNOWN : RISK_CLASS_OPEN_PURCHASE;
+    return [reason, storeDisableError].filter(Boolean).join('\n\n');
   }
 
   /** Some funds are closed to some nationalities. */
@@ -197,6 +208,13 @@ export class ProductPurchases {
     const { status, rejectReason } = outcome.data;
     if (status !== ResponseStatus.Fail) return undefined;
     return typeof rejectReason === 'string' && rejectReason !== '' ? rejectReason : this.texts.UN_KNOWN_ERROR;
+  }
+
+  /** Customer service can open the account that is missing. */
+  private async offerInquiry(content: string): Promise<void> {
+    this.notice.end();
+    const { CLOSE: btnLabel2, MESSAGE: title, SEND_INQUIRY: btnLabel1 } = this.texts;
+    if (await this.dialogRenderService.ask({ title, content, btnLabel1, btnLabel2 })) this.inquiries.open();
   }
 
   private tell(data: string, panelClass: 'snack-fail' | 'snack-info' = 'snack-fail'): void {

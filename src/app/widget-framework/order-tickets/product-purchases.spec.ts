@@ -18,9 +18,10 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
-import { fitsRisk } from '@app/stores/trading/rules/store-offer';
+import { RatedProduct, fitsRisk } from '@app/stores/trading/rules/store-offer';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { Inquiries } from '../component-util/inquiries.service';
 import { NewOrder, OrderTickets } from './order-tickets.service';
 import { ProductPurchases } from './product-purchases.service';
 import { PurchaseCheckNotice } from './purchase-check-notice.service';
@@ -30,7 +31,12 @@ const language = new Proxy({}, { get: (_, key) => String(key) });
 
 describe('ProductPurchases', () => {
   /** By symbol; of others nobody knows it yet. */
-  const riskClasses: Readonly<Record<string, number>> = { SAFE: 2, OTHER: 3, RISKY: 5 };
+  const overviews: Readonly<Record<string, RatedProduct>> = {
+    SAFE: { riskClass: 2, risk: 4 },
+    OTHER: { riskClass: 3 },
+    RISKY: { risk: 5 },
+    UNRATED: {},
+  };
   let answers: Map<string, (outcome: object | undefined) => void>;
   let button: DialogBoxResult | undefined;
   let messages: unknown[];
@@ -40,6 +46,7 @@ describe('ProductPurchases', () => {
   let windows: FakeWindows;
   let visibility: number;
   let hasAccount: boolean;
+  const inquiries = { isOffered: false, open: vi.fn() };
   const notice = { begin: vi.fn(), end: vi.fn() };
   let userEntity: { corvaneStoreRiskCategory?: number; institutionalData: object };
   const ownClass = () => userEntity.corvaneStoreRiskCategory;
@@ -50,7 +57,10 @@ describe('ProductPurchases', () => {
     for (const told of Object.values(notice)) told.mockClear();
     [profileState, profileAnswers] = ['awaited', new Subject()];
     const products = {
-      get: ([, symbol]: SymbolPair) => ({ riskClass: riskClasses[symbol] }),
+      get: ([, symbol]: SymbolPair) => {
+        const overview = overviews[symbol];
+        return { ...overview, overview };
+      },
       stateOf: () => profileState,
       isAnswered$: () => profileAnswers,
     };
@@ -60,9 +70,9 @@ describe('ProductPurchases', () => {
       corvaneStoreRiskCategory: 3,
       institutionalData: { storeDisableError: 'Too risky', assetClassList: [], DDPhoneNo: '555' },
     };
-    [visibility, hasAccount] = [2, true];
+    [visibility, hasAccount, inquiries.isOffered] = [2, true, false];
     const tradeHelperService = {
-      isStoreTradeEnabled: ({ riskClass }: { riskClass: number }) => fitsRisk(ownClass(), riskClass),
+      isStoreTradeEnabled: (product: RatedProduct) => fitsRisk(ownClass(), product),
       getVisibilityLevelFromSymbolTcl: () => visibility,
       canInvestIn: () => hasAccount,
     };
@@ -72,6 +82,7 @@ describe('ProductPurchases', () => {
     TestBed.configureTestingModule({
       providers: [
         windows.provider,
+        { provide: Inquiries, useValue: inquiries },
         { provide: LocalizationService, useValue: { language } },
         { provide: OrderTickets, useValue: { openOrder, openOrderTicket, canOpen: () => true } },
         { provide: PurchaseCheckNotice, useValue: notice },
@@ -146,6 +157,15 @@ describe('ProductPurchases', () => {
     expect([messages, windows.opened, opened]).toEqual([[text], [], []]);
   });
 
+  it('leads who lacks an account to those who can open one', async () => {
+    [hasAccount, inquiries.isOffered] = [false, true];
+    await buy('SAFE');
+    await vi.waitFor(() => {
+      expect(inquiries.open).toHaveBeenCalled();
+    });
+    expect([windows.opened[0]?.data['content'], messages, opened]).toEqual(['NO_ACCOUNT_FOR_PRODUCT', [], []]);
+  });
+
   it.each([AssetClassTypes.MutualFund, AssetClassTypes.FixedIncome])(
     'neither buys nor sells a suspended product of class %s',
     async assetClass => {
@@ -156,11 +176,14 @@ describe('ProductPurchases', () => {
     },
   );
 
-  it('warns a customer who has no class of risk yet', async () => {
-    delete userEntity.corvaneStoreRiskCategory;
-    await buy('SAFE', StoreProfileType.investmentStrategy);
-    expect(windows.opened[0]?.data).toMatchObject({ content: 'RISK_CLASS_OPEN_PURCHASE' });
-    expect(opened).toEqual([['SAFE', OrderSides.Buy, { warningMode: true, storeNarration: '0|2|yes' }]]);
+  it.each([
+    ['a customer who has no class of risk yet', undefined, 'SAFE', 'RISK_CLASS_OPEN_PURCHASE', '0|2|yes'],
+    ['of a product that nobody has rated', 3, 'UNRATED', 'PRODUCT_RISK_UNKNOWN', '3|0|yes'],
+  ])('warns %s, also in the words of the institution', async (_, riskClass, symbol, reason, storeNarration) => {
+    Object.assign(userEntity, { corvaneStoreRiskCategory: riskClass });
+    await buy(symbol, StoreProfileType.investmentStrategy);
+    expect(windows.opened[0]?.data).toMatchObject({ content: `${reason}\n\nToo risky` });
+    expect(opened).toEqual([[symbol, OrderSides.Buy, { warningMode: true, storeNarration }]]);
   });
 
   it('asks nothing before a sale, nor about what is no product', async () => {

@@ -10,7 +10,9 @@ export function keepFocus(screen: () => unknown, controls: string): void {
   afterRenderEffect(() => {
     if (screen() === shown) return;
     shown = screen();
-    const inSight = [...element.querySelectorAll<HTMLElement>(controls)].find(control => control.checkVisibility());
+    const inSight = [...element.querySelectorAll<HTMLElement>(controls)].find(
+      control => control.getClientRects().length > 0,
+    );
     inSight?.focus();
   });
 }

@@ -7,7 +7,15 @@ import { TabLead } from './tab-lead';
   selector: 'app-tab-link',
   template: `
     @if (isOffered()) {
-      <button type="button" class="btn btn--small" (click)="lead?.leadToTab(tab())">{{ text() || texts.MORE }}</button>
+      @let name = text() || texts.MORE;
+      <button
+        type="button"
+        class="btn btn--small"
+        [attr.aria-label]="name + ': ' + about()"
+        (click)="lead?.leadToTab(tab())"
+      >
+        {{ name }}
+      </button>
     }
   `,
   styles: `
@@ -20,6 +28,8 @@ import { TabLead } from './tab-lead';
 export class TabLinkComponent {
   /** Its path. */
   readonly tab = input.required<string>();
+  /** Of what it tells more. */
+  readonly about = input.required<string>();
   /** "More" unless it says otherwise. */
   readonly text = input<string>();
 

@@ -93,6 +93,19 @@ export class SymbolPopups {
     return this.centralizedConfigDataService.symbolOfKeys;
   }
 
+  /**
+   * The one whose chart the keys open. In place of a bond, which has none, the customer's preferred symbol is shown there:
+   * from then on the frame means that one too, or "Buy" above its chart would buy the bond.
+   */
+  chooseChartSymbol(): PopupSymbol | null {
+    const { activeSymbol, userState } = this;
+    if (!activeSymbol || !userState.preferredSymbol) return activeSymbol;
+    const stock = this.exchangeDataStore.getOrAddStock([activeSymbol.exchangeCode, activeSymbol.symbolCode]);
+    if (this.canOpen(WidgetTypes.Chart, stock)) return activeSymbol;
+    this.centralizedConfigDataService.activeStockEntity = userState.preferredSymbol;
+    return userState.preferredSymbol;
+  }
+
   /** The page for trading one symbol has a ticket of its own. */
   async openOrderTicketPopup(orderSide: OrderSides): Promise<void> {
     const { activeSymbol } = this;

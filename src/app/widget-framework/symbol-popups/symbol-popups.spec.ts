@@ -5,6 +5,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -52,6 +53,17 @@ describe('SymbolPopups', () => {
       tabs: expected.tabs,
       pages: expected.pages,
     });
+  });
+
+  it('means the share whose chart takes the place of that of a bond, also by its ticket', () => {
+    const providers = [provideRouter([]), new FakeWindows().provider, { provide: VIEW_LOADERS, useValue: {} }];
+    TestBed.configureTestingModule({ providers });
+    const user = UserState.getInstance();
+    Object.assign(user, { preferredSymbol: ACME, fixedIncomeExchangeList: ['BOND'] });
+    TestBed.inject(CentralizedConfigDataService).activeStockEntity = { exchangeCode: 'BOND', symbolCode: 'B1' };
+    const popups = TestBed.inject(SymbolPopups);
+    expect([popups.chooseChartSymbol(), popups.activeSymbol]).toEqual([ACME, ACME]);
+    Object.assign(user, { preferredSymbol: null, fixedIncomeExchangeList: [] });
   });
 
   it('names a contract in its window as lists do, not by its code', () => {

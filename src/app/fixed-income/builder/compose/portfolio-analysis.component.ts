@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RovoRequestTypes } from '@protocol/services/advisory';
-import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { formatPriceValue, formatQtyValue, percentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
@@ -14,7 +14,7 @@ import { advisoryAnswer } from '../advisory-answer';
 import { AdvisoryNames, followNames } from '../advisory-names';
 import { BuilderSteps } from '../builder-steps.service';
 import { DraftCreation } from '../draft-creation';
-import { breakdownShares, sharesOf } from '../invest/breakdown-shares';
+import { LIQUID_CASH, breakdownShares, sharesOf } from '../invest/breakdown-shares';
 import { isSample } from '../landing/landing-lines';
 import { PortfolioRingsComponent } from '../portfolio-rings.component';
 import { PerformanceLinesComponent, timeOfDay } from '../performance-lines.component';
@@ -99,7 +99,10 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
   private readonly holdings = computed(() => this.performance.data()?.holdingData ?? []);
   protected readonly tickerShares = computed(() =>
     sharesOf(
-      this.holdings().map(({ ID: code, PER: weight }) => ({ code, label: this.advisoryNames.symbol(code), weight })),
+      this.holdings().map(({ ID: code, PER: weight, VAL: worth, SHARES: shares }) => ({
+        ...{ code, label: this.advisoryNames.symbol(code), weight },
+        note: this.noteOf(worth, code === LIQUID_CASH ? 0 : shares),
+      })),
     ),
   );
   protected readonly sectorShares = computed(() =>
@@ -128,6 +131,11 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
   protected onInvestClick(): void {
     const { id: modelPortfolioId, name: modelPortfolioName } = this.portfolio() ?? {};
     if (modelPortfolioName) void this.creation.create('conventional', { modelPortfolioId, modelPortfolioName });
+  }
+
+  private noteOf(worth: number, shares: number): string {
+    const amount = this.priceHelperService.moneyText(worth, this.currency());
+    return shares ? `${amount}\n${formatQtyValue(shares)} ${this.texts.SHARES}` : amount;
   }
 
   private breakdown(

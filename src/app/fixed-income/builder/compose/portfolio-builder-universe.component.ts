@@ -38,8 +38,8 @@ const marketUniverse: readonly { readonly code: string; readonly label: Translat
     <app-portfolio-builder-questionnaire [risk]="risk" />
     <app-step-end
       [label]="texts.PROCEED"
-      [note]="isMissing() ? texts.CHOOSE_UNIVERSE : ''"
-      [isDisabled]="isMissing()"
+      [note]="isMissing() ? texts.CHOOSE_UNIVERSE : risk.isAssessing() ? texts.RISK_BEING_ASSESSED : ''"
+      [isDisabled]="isMissing() || risk.isAssessing()"
       [isWaiting]="creation.isWaitingForResponse()"
       (next)="proceed()"
     />
@@ -69,7 +69,7 @@ export class PortfolioBuilderUniverseComponent extends BaseWidgetComponent {
   );
 
   protected proceed(): void {
-    if (this.isMissing()) return;
+    if (this.isMissing() || this.risk.isAssessing()) return;
     const [markets, sectors] = [this.markets.codes(), this.sectors.codes()];
     const names = [...namesOf(sectors, this.sectorUniverse()), ...namesOf(markets, this.marketUniverse())];
     void this.creation.create('conventional', {

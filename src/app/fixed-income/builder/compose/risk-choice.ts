@@ -40,6 +40,8 @@ export class RiskChoice {
     return paper && { customerNumber, ...paper };
   });
   readonly hasAnsweredAll = computed(() => !!this.answerPaper());
+  /** Until then the class that is shown belongs to former answers. */
+  readonly isAssessing = computed(() => this.hasAnsweredAll() && this.assessment.state() === 'awaited');
 
   readonly selectedRiskClassIndex = linkedSignal<number | undefined, number>({
     source: () => this.assessment.data()?.riskClassId,

@@ -43,8 +43,8 @@ import { StepEndComponent } from './step-end.component';
     <app-portfolio-builder-questionnaire [risk]="risk" />
     <app-step-end
       [label]="texts.PROCEED"
-      [note]="selectedSymbols().length ? selectedSymbols().length + ' ' + texts.SELECTED : texts.CHOOSE_SYMBOLS"
-      [isDisabled]="!selectedSymbols().length"
+      [note]="note()"
+      [isDisabled]="!selectedSymbols().length || risk.isAssessing()"
       [isWaiting]="creation.isWaitingForResponse()"
       (next)="proceed()"
     />
@@ -87,6 +87,12 @@ export class ShariaInvestmentUniverseComponent extends BaseWidgetComponent {
     ...rebalancePeriods(this.texts),
   ]);
 
+  protected readonly note = computed(() => {
+    const { length } = this.selectedSymbols();
+    if (!length) return this.texts.CHOOSE_SYMBOLS;
+    return this.risk.isAssessing() ? this.texts.RISK_BEING_ASSESSED : `${length} ${this.texts.SELECTED}`;
+  });
+
   constructor() {
     super();
     followNames(() => this.rowData().map(({ key }) => key));
@@ -102,6 +108,7 @@ export class ShariaInvestmentUniverseComponent extends BaseWidgetComponent {
       this.loggerService.logError('No symbols selected', 'ShariaInvestmentUniverseComponent');
       return;
     }
+    if (this.risk.isAssessing()) return;
     void this.creation.create('sharia', {
       ...{ geoInvestmentUniverse: '', investmentSectors: '' },
       ...this.risk.fields(),

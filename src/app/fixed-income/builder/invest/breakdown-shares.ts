@@ -16,6 +16,7 @@ interface Part {
   readonly code?: string;
   readonly label: string;
   readonly weight: number;
+  readonly note?: string;
   readonly isRest?: boolean;
 }
 
@@ -41,8 +42,8 @@ export function sharesOf(parts: readonly Part[]): readonly Share[] {
     parts.map(({ weight }) => weight),
     parts.findIndex(({ code }) => code === LIQUID_CASH),
   );
-  return parts.map(({ label, isRest }, index) => {
+  return parts.map(({ label, note, isRest }, index) => {
     const value = weights[index] ?? 0;
-    return { label, value, text: percentText(value), isRest };
+    return { label, value, text: percentText(value), note, isRest };
   });
 }

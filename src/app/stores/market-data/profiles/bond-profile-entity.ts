@@ -18,7 +18,8 @@ export class BondProfileEntity extends BaseEntity {
   faceValue = 0;
   minInvest = 0;
   minIncrement = 0;
-  /** Prices are in per cent of the face value. */
+  /** Of the face value, as all prices here. */
+  readonly isInPercent = true;
   bidPercentage = 0;
   askPercentage = 0;
   lastPercentage = 0;

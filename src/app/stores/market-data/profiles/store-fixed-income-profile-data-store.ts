@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { PriceAndYield } from '@protocol/price/store-records';
-import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -67,7 +67,8 @@ export class StoreFixedIncomeProfileDataStore {
 
   private processProfile(answer: CommonDataAnswer<typeof StoreFixedIncomeProfile>): void {
     const { TKN, STC, PROFILE, midPriceChartData = [], midYTMChartData = [] } = answer;
-    const key = PROFILE ? symbolKey(PROFILE.exchangeCode, PROFILE.symbolCode) : (TKN?.[0] ?? '');
+    const [token = ''] = TKN ?? [];
+    const key = PROFILE && !readSymbolKey(token) ? symbolKey(PROFILE.exchangeCode, PROFILE.symbolCode) : token;
     this.bonds.take(key, STC, bond => {
       if (PROFILE) bond.setProfile({ ...PROFILE, midPriceChartData, midYTMChartData });
     });

@@ -47,7 +47,7 @@ interface PerformanceQuestion {
 
 const { Store } = CommonDataRequestKind;
 const { StorePerformance } = CommonDataTokens;
-const PROVIDER = 'WEINVEST';
+const PROVIDERS = ['WEINVEST'];
 const ALLOCATION_PAGE = '28';
 
 /** The products of the investment store, each one entity. */
@@ -65,14 +65,14 @@ export class StoreProfileDataStore {
     key: (pair: SymbolPair) => symbolKey(...pair),
     create: pair => new StoreProfileEntity(pair),
     ask: (_pair, key, sections: readonly StoreSection[]) => {
-      const apm = { CAT: sections, PRV: PROVIDER };
+      const apm = { CAT: sections, PRV: PROVIDERS };
       this.priceService.ask(Store, { syms: [key], period: ChartPeriod.OneYear, apm, token: key });
     },
     keepMs: TimeIntervals.OneMinute,
   });
   /** What has become of `requestPerformance`. */
   readonly performances = new LatestQuestion(({ product, period }: PerformanceQuestion, token) => {
-    const apm = { CAT: ['PERFORMANCE'] satisfies StoreSection[], PRV: PROVIDER };
+    const apm = { CAT: ['PERFORMANCE'] satisfies StoreSection[], PRV: PROVIDERS };
     this.priceService.ask(Store, { syms: [symbolKey(...product)], period, apm, token: `${StorePerformance}|${token}` });
   });
 

@@ -32,7 +32,10 @@ describe('StoreProfileDataStore', () => {
     expect(store.getOrAddItem(WRLD)).toBe(product);
     store.getOrAddItem(WRLD, ['PERFORMANCE']);
     expect(asked()).toEqual([1, 14]);
-    expect(surroundings.requests[0]?.parameters).toMatchObject({ syms: ['NSDQ~WRLD'], period: '1YR' });
+    expect(surroundings.requests[0]?.parameters).toMatchObject({
+      ...{ syms: ['NSDQ~WRLD'], token: 'NSDQ~WRLD', period: '1YR' },
+      apm: { PRV: ['WEINVEST'] },
+    });
     surroundings.receive({ ...ANSWER, STC: -1 });
     store.getOrAddItem(WRLD);
     expect(asked()).toEqual([1, 14, 15]);

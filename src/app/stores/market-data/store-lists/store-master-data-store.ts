@@ -87,7 +87,7 @@ export class StoreMasterDataStore {
       if (part === BOUNDS) this.processBounds(list, answer);
       else
         this.parts.take(part, answer.STC, () => {
-          this.processOverview(answer);
+          this.processOverview(part, answer);
         });
     });
     resetWithUserOrLanguage(() => {
@@ -101,6 +101,7 @@ export class StoreMasterDataStore {
 
   /** Of a product to be added, its key says which. Those that were added are compared anew with all others. */
   requestOverviewData(kind: StoreOverviewDataKind, key?: SymbolKey): void {
+    if (key && !this.added.has(key)) this.added.set(key, []);
     const parts =
       kind === StoreOverviewDataKind.SymbolData ? [key ?? []].flat() : (['overview', ...this.added.keys()] as const);
     for (const part of parts) this.askFor(part);
@@ -109,6 +110,14 @@ export class StoreMasterDataStore {
   /** Ranges and counts for the filters of a list. */
   requestOverviewDataExtended(term = ''): void {
     this.bounds.get(term);
+  }
+
+  /** What the user has added belongs to his visit of the overview. */
+  forgetAdded(): void {
+    for (const key of this.added.keys()) this.parts.forget(key);
+    this.added.clear();
+    const { compared } = this;
+    if (compared) this.arrived.update(known => ({ ...known, comparison: compared }));
   }
 
   clearStore(): void {
@@ -148,10 +157,10 @@ export class StoreMasterDataStore {
     });
   }
 
-  private processOverview(answer: CommonDataAnswer<typeof Store>): void {
-    const { SYM = '', INSTRUMENT_INFO, COMPARISON, PERF } = answer;
-    const pair = readSymbolKey(SYM);
+  private processOverview(part: string, answer: CommonDataAnswer<typeof Store>): void {
+    const pair = readSymbolKey(part);
     const addedKey = pair && symbolKey(...pair);
+    const { INSTRUMENT_INFO, COMPARISON, PERF } = answer;
     if (COMPARISON) this.compare(COMPARISON, addedKey);
     if (PERF) this.storeChartDataStore.processOverviewPerfChart(PERF.data, PERF.mappings, addedKey);
     const isOfAll = !addedKey && !!INSTRUMENT_INFO;

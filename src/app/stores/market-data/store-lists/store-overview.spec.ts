@@ -59,7 +59,7 @@ describe('The overview of the investment store', () => {
     store.requestOverviewDataExtended('(a || b)');
     store.requestOverviewDataExtended('(c)');
     const PERF = { mappings: [{ id: 'S1', value: 'A' }], data: [{ date: 1, S1: 100 }] };
-    answer('NSDQ~B', { SYM: 'NSDQ~B', COMPARISON: [entry('A'), entry('B')], PERF });
+    answer('NSDQ~B', { COMPARISON: [entry('A'), entry('B')], PERF });
     answer('overview', { COMPARISON: [entry('A')], INSTRUMENT_INFO: { 51: { count: 14 } }, PERF });
     const bounds = surroundings.requests[2]?.parameters.token?.replace('store_overview|', '') ?? '';
     answer(bounds, { MIN_MAX: [{ id: '_ytm', min: 0.5, max: 12 }], COUNTS: [] });
@@ -70,6 +70,10 @@ describe('The overview of the investment store', () => {
     const charts = TestBed.inject(StoreChartDataStore);
     expect(charts.overviewPerfChartDataSymbol).toEqual([{ symbol: 'NSDQ~B', data: PERF.data }]);
     expect(charts.overviewPerfChartData).toEqual(PERF);
+    store.requestOverviewData(StoreOverviewDataKind.SymbolData, 'NSDQ~C');
+    store.forgetAdded();
+    answer('NSDQ~C', { COMPARISON: [entry('C')] });
+    expect(store.masterData.comparison?.map(({ dispCode }) => dispCode)).toEqual(['A']);
     store.clearStore();
     expect(store.masterData).toEqual({});
     expect(loaded).toEqual([false, true, true, true, false]);

@@ -1,7 +1,9 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
+import { isManaged } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { AccountSummaryDataStore } from './account-summary-data-store';
 import { KeptInquiry, stateOfAll } from './kept-inquiry';
 import { TreasurySavings } from './treasury-savings.service';
 
@@ -11,6 +13,7 @@ import { TreasurySavings } from './treasury-savings.service';
  */
 @Injectable({ providedIn: 'root' })
 export class AccountInquiries {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly treasurySavings = inject(TreasurySavings);
   private readonly summary = new KeptInquiry();
@@ -21,13 +24,16 @@ export class AccountInquiries {
   /** Without them amounts in several currencies can't be added up. */
   private readonly rates = new KeptInquiry();
 
+  /** Of cash, and of what can be bought for. */
+  readonly cashState = this.summary.state;
   /** Of what is held apart from managed products. */
   readonly holdingsState = this.holdings.state;
   /** Of everything, for what counts it together. */
   readonly state = computed(() => {
     const { investments, bonds } = this.managedAccounts;
     return stateOfAll([
-      ...[this.summary, this.holdings, this.rates, this.treasurySavings],
+      ...[this.summary, this.holdings, this.treasurySavings],
+      ...(this.tradeUserDataStore.userEntity.currencyList.length > 1 ? [this.rates] : []),
       ...(investments.length ? [this.funds, this.strategies] : []),
       ...(bonds.length ? [this.bonds] : []),
     ]);
@@ -53,7 +59,26 @@ export class AccountInquiries {
 
   /** Of what the managed portfolios of a category hold. */
   managedState(category: AccountCategory | undefined) {
-    return stateOfAll(category === AccountCategory.FIXED_INCOME ? [this.bonds] : [this.funds, this.strategies]);
+    return stateOfAll(this.managedInquiries(category));
+  }
+
+  /** Whether it is known what a portfolio, or all of them ("ALL"), are worth: cash without the holdings is no worth. */
+  isWorthKnown(portfolio: string, currency: string): boolean {
+    return this.worthState(portfolio) === 'there' && this.accountSummaryDataStore.canConvertAll(portfolio, currency);
+  }
+
+  private worthState(portfolio: string) {
+    const record = this.tradeUserDataStore.userEntity.portfolioMap.get(portfolio);
+    if (!record) return this.state();
+    return stateOfAll([
+      this.summary,
+      ...(isManaged(record) ? this.managedInquiries(record.accountCategory) : [this.holdings]),
+      ...(record.treasuryEnabled ? [this.treasurySavings] : []),
+    ]);
+  }
+
+  private managedInquiries(category: AccountCategory | undefined): readonly KeptInquiry[] {
+    return category === AccountCategory.FIXED_INCOME ? [this.bonds] : [this.funds, this.strategies];
   }
 
   loadSummary(): void {

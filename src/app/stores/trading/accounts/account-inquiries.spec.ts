@@ -3,6 +3,7 @@ import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { AccountInquiries } from './account-inquiries.service';
+import { AccountSummaryDataStore } from './account-summary-data-store';
 
 it('knows nothing of the accounts of the next customer until they have been asked for', async () => {
   let outcome: InquiryOutcome = { kind: 'answered', data: {} };
@@ -11,12 +12,13 @@ it('knows nothing of the accounts of the next customer until they have been aske
     getSecurityAccountList: () => ['S1'],
     getInvestmentSecurityAccountList: getList,
     getFixedIncomeSecurityAccountList: getList,
-    userEntity: { treasuryEnabledportfolioList: [] },
+    userEntity: { treasuryEnabledportfolioList: [], currencyList: ['KWD', 'USD'] },
   };
   TestBed.configureTestingModule({
     providers: [
       { provide: TradeInquiries, useValue: { ask: () => Promise.resolve(outcome) } },
       { provide: TradeUserDataStore, useValue: userStore },
+      { provide: AccountSummaryDataStore, useValue: { canConvertAll: () => true } },
     ],
   });
   const inquiries = TestBed.inject(AccountInquiries);

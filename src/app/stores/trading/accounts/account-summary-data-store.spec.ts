@@ -42,6 +42,7 @@ function holdingsWorth(values: Readonly<Record<string, number>>, interest = 0): 
       GAIN_LOSS_PER: 0,
       ACC_INTEREST: interest,
     }),
+    canConvert: () => true,
   };
 }
 
@@ -86,6 +87,13 @@ describe('AccountSummaryDataStore', () => {
     expect(store.cashAccountSummaryList.get('C1')).toEqual([store.getAccount('S1'), store.getAccount('S2')]);
     receive();
     expect(loaded).toEqual([{}, 1, 1]);
+  });
+
+  it('forgets the margin of positions that are closed, and keeps the money that can be spent', () => {
+    receive(summary('S3', { balance: 10, buyingPower: 9, blockAmount: 4, cfdBlock: 5, marginLevel: 150 }));
+    receive(summary('S3', { balance: 12 }));
+    const free = { balance: 12, buyingPower: 9, blockAmount: 0, cfdBlock: 0, marginLevel: 0 };
+    expect(store.getAccount('S3')).toMatchObject(free);
   });
 
   it('finds the cash account of a portfolio that was first told of without one', () => {

@@ -17,7 +17,7 @@ import { TradeEnabledPortfolio } from '../orders/order-fields';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { AccountSummaryEntity, cashFields } from './account-summary-entity';
+import { AccountSummaryEntity, burdenFields, cashFields } from './account-summary-entity';
 import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
 import { HoldingSummaries, noHoldings } from './holding-summaries';
 import { TreasurySavings } from './treasury-savings.service';
@@ -134,6 +134,23 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     return cashSums(this.sources, portfolio, currency);
   }
 
+  /** Whether there is a rate for the cash of a portfolio, or of all of them ("ALL"). */
+  canConvertCash(portfolio: string, currency: string): boolean {
+    const shown = this.sources.summaries.filter(
+      ({ securityAccountNumber }) => isAll(portfolio) || securityAccountNumber === portfolio,
+    );
+    return shown.every(({ currency: from }) => !from || this.exchangeRateDataStore.hasRate(currency, from));
+  }
+
+  /** The same for everything that the customer owns. */
+  canConvertAll(portfolio: string, currency: string): boolean {
+    const { regular, managed } = this.sources;
+    return (
+      this.canConvertCash(portfolio, currency) &&
+      [regular, managed].every(holdings => holdings.canConvert(portfolio, currency))
+    );
+  }
+
   /** Of a cash account with all that is held through it, or of everything ("ALL"). */
   getAccountNetWorth(cashAccountNumber: string, currency: string): number {
     if (isAll(cashAccountNumber)) return (this.selectedCashAccNW = netWorthOfAll(this.sources, currency));
@@ -187,7 +204,8 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   private readonly convert = (amount: number, fromCurrency: string, toCurrency: string): number =>
     convertAmount(amount, this.exchangeRateDataStore.getCurrencyRate(toCurrency, fromCurrency));
 
-  private takeSummary(record: AccountSummaryRecord): void {
+  private takeSummary(told: AccountSummaryRecord): void {
+    const record = { ...burdenFields(), ...told };
     const { securityAccountNumber } = record;
     if (record.isDefault) this.defaultSecurityAccNumber = securityAccountNumber;
     const summary = this.accountSummaryList.get(securityAccountNumber) ?? this.createSummary(record);
@@ -232,7 +250,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   }
 }
 
-/** What the record tells of the cash account. What it doesn't tell has not changed. */
+/** What the record tells of the cash account. Money that it doesn't tell has not changed. */
 function cashOf(record: Partial<ReturnType<typeof cashFields>>): object {
   const names = Object.keys(cashFields()) as (keyof ReturnType<typeof cashFields>)[];
   return Object.fromEntries(names.filter(name => record[name] !== undefined).map(name => [name, record[name]]));

@@ -9,12 +9,10 @@ function summaryFields() {
     currency: '',
     accountCategory: undefined as AccountCategory | undefined,
     isDefault: 0 as number | boolean,
-    unrealizedSales: 0,
-    cfdBlock: 0,
-    forexBlock: 0,
-    futureBlock: 0,
+    dayMarginBuyingPower: 0,
+    overNightMarginBuyingPower: 0,
     ...cashFields(),
-    ...marginFields(),
+    ...burdenFields(),
   };
 }
 
@@ -30,10 +28,15 @@ export function cashFields() {
   };
 }
 
-function marginFields() {
+/** What lies on an account. A record that leaves one of them out says that there is none (any longer). */
+export function burdenFields() {
   return {
-    dayMarginBuyingPower: 0,
-    overNightMarginBuyingPower: 0,
+    unrealizedSales: 0,
+    blockAmount: 0,
+    optionShortPendBlock: 0,
+    cfdBlock: 0,
+    forexBlock: 0,
+    futureBlock: 0,
     marginLimit: 0,
     marginUtilized: 0,
     /** In per cent. */

@@ -68,7 +68,8 @@ describe('AdvancedPortfolioData', () => {
       receivedValue: 4,
       currency: 'KWD',
     };
-    const dividendDetails = [{ ...dividend, stockName: '1010.GLF' }, { stockName: 'X.GLF' }];
+    const inFils = { ...dividend, stockName: 'NBK.GLF', dividendValue: 25, grossValue: 2.5, shares: 100 };
+    const dividendDetails = [{ ...dividend, stockName: '1010.GLF' }, inFils, { stockName: 'X.GLF' }];
     report(TradeRequests.AdvancedPortfolioDividends, { dividendDetails });
     expect(store.getDividendsData('USD')).toEqual([
       expect.objectContaining({
@@ -79,6 +80,7 @@ describe('AdvancedPortfolioData', () => {
         grossValue: 15,
         receivedValue: 12,
       }),
+      expect.objectContaining({ dividendValue: 0.075, grossValue: 7.5 }),
     ]);
     expect(store.dividendsData[0]).toMatchObject({ stockName: '1010.GLF', grossValue: 5 });
     report(TradeRequests.AdvancedPortfolioDividends, { dividendDetails: [] });
@@ -197,7 +199,7 @@ describe('AdvancedPortfolioData', () => {
     report(TradeRequests.AdvancedPortfolioNetValueChartData, { allocationChangeContent });
     expect(store.advStatementChartData?.holdings.endValues).toEqual([860, 6, 90]);
     report(TradeRequests.AdvancedPortfolioNetValueChartData, {});
-    expect(notices).toEqual([true, true, true]);
+    expect([notices, store.advStatementChartData]).toEqual([[true, true, true], undefined]);
     expect(noticesOf(Event.statementChartDataUpdated)).toEqual([]);
   });
 
@@ -216,7 +218,7 @@ describe('AdvancedPortfolioData', () => {
       { ...row, exchange: 'BOND', symbol: 'B1', endQuantity: 1000 },
     ];
     UserState.getInstance().fixedIncomeExchangeList = ['BOND'];
-    surroundings.define('BOND', 'B1', { assetClass: FixedIncome, currency: 'USD', lotSize: 0.01 });
+    surroundings.define('BOND', 'B1', { assetClass: FixedIncome, currency: 'USD', lotSize: 1 });
     report(TradeRequests.PnLPositions, { positionPnLList: rows });
     expect(store.updatePnLDataToLatest('USD', true)).toMatchObject([
       { avgCost: 0.6, realizedPnL: 15, endPrice: 0.75, endValue: 750, unRealizedPnL: 150 },
@@ -240,12 +242,13 @@ describe('AdvancedPortfolioData', () => {
     expect([rows[0]?.avgCost, notices]).toEqual([0.2, [true]]);
   });
 
-  it('keeps the results of a period, the best and worst trades and the savings', () => {
+  it('takes the results of a period, the best and worst trades and the savings', () => {
     const notices = noticesOf(Event.pnLListUpdated);
-    report(TradeRequests.PnLHistory, { portfolioRealizedPnLList: [{ date: '1970-01-02', amount: 3 }] });
+    const days = ['1970-01-02', '19700102', '1970-01-02 13:45:00', '1970-01-02T13:45:00Z'];
+    report(TradeRequests.PnLHistory, { portfolioRealizedPnLList: days.map(date => ({ date, amount: 3 })) });
+    expect(store.advancedPortfolioPnLHistoryData.realized).toEqual(days.map(() => [DAY_MS, 3]));
     report(TradeRequests.PnLHistory, { portfolioRealizedPnLList: [] });
-    expect(store.advancedPortfolioPnLHistoryData).toEqual({ realized: [[DAY_MS, 3]], unrealized: [] });
-    expect(notices).toEqual([true]);
+    expect([store.advancedPortfolioPnLHistoryData.realized, notices]).toEqual([[], [true]]);
     report(TradeRequests.BestTrades, { bestTradeList: [{ symbol: 'GLF~1010', profitOrLoss: 1234.5 }] });
     expect(store.bestTradeList).toMatchObject([{ description: 'Sample Bank', profitOrLoss: '1,234.50' }]);
     const bill = { currency: 'KWD', maturity: 3, conversionRate: 4.2, investmentAmount: 1000, valueAtMaturity: 1010.5 };
@@ -274,6 +277,8 @@ describe('AdvancedPortfolioData', () => {
     expect([store.perfomanceChartDataList, store.perfomanceChartDataListTrade]).toEqual([points, points]);
     expect(charts).toEqual([true, true]);
     expect(store.transactionSummary.getDisplayCharges(2)).toBe('−2.50');
+    report(TradeRequests.TransactionSummary, { deposits: 1 });
+    expect(store.transactionSummary).toMatchObject({ charges: 0, deposits: 1 });
   });
 
   it('leaves nothing of it to the next customer', () => {

@@ -119,6 +119,9 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   updateNetValueChartData({ data = {} }: Answer): void {
     const changes = recordsIn<AllocationChangeRecord>(data['allocationChangeContent']);
     const netValue = chartPoints(data['netValueContent'], 'netValue');
+    this.lateChanges.unsubscribe();
+    // Figures of the accounts or the period before would stand under the new ones
+    [this.advStatementChartData, this.holdingsChangeMap] = [undefined, new Map()];
     if (!changes.length && !netValue.length) return;
     const update = () => {
       const holdingsChangeMap = this.groupChanges(changes);
@@ -128,7 +131,6 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
       this.notices.send(Event.statementChartDataUpdated, true);
     };
     update();
-    this.lateChanges.unsubscribe();
     const holdings = changes.filter(change => isHoldingChange(change) && !this.isTreasuryBill(change));
     this.lateChanges = this.whenCompleted(holdings, update);
   }
@@ -136,9 +138,8 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   updateAdvancedPortfolioPnLHistoryData({ data = {} }: Answer): void {
     const realized = chartPoints(data['portfolioRealizedPnLList'], 'amount');
     const unrealized = chartPoints(data['portfolioUnRealizedPnLList'], 'amount');
-    if (!realized.length && !unrealized.length) return;
     this.advancedPortfolioPnLHistoryData = { realized, unrealized };
-    this.notices.send(Event.pnLListUpdated, true);
+    if (realized.length || unrealized.length) this.notices.send(Event.pnLListUpdated, true);
   }
 
   updatePositionsPnLData({ data = {} }: Answer): void {

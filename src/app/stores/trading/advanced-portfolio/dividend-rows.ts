@@ -2,7 +2,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { DividendRecord } from '@protocol/trade/report-records';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isKnownText } from '../../market-data/quotes/unset-values';
-import { convertAmount, toNumber } from '../money/amounts';
+import { convertAmount, tidyAmount, toNumber } from '../money/amounts';
 
 /** A dividend in the currency that is asked for. */
 export interface DividendRow extends DividendRecord {
@@ -16,19 +16,27 @@ export function dividendSymbol({ stockName = '' }: DividendRecord): SymbolPair {
   return at < 0 ? ['', stockName] : [stockName.slice(at + 1), stockName.slice(0, at)];
 }
 
-/** The dividend of one share is in the stock's currency, the amounts in the record's. */
+/**
+ * The dividend of one share is what they brought together: told by itself, it may be in the stock's currency or in a
+ * smaller unit of it.
+ */
 export function dividendRow(
   record: DividendRecord,
   { exchangeCode, symbolCode, longDesc }: StockEntity,
   rates: { readonly ofShare: number; readonly ofAmounts: number },
 ): DividendRow {
+  const grossValue = convertAmount(toNumber(record.grossValue), rates.ofAmounts);
+  const shares = toNumber(record.shares);
   return {
     ...record,
     exchangeCode,
     symbolCode,
     stockName: isKnownText(longDesc) ? longDesc : (record.name ?? symbolCode),
-    dividendValue: convertAmount(toNumber(record.dividendValue), rates.ofShare),
-    grossValue: convertAmount(toNumber(record.grossValue), rates.ofAmounts),
+    dividendValue:
+      grossValue && shares
+        ? tidyAmount(grossValue / shares)
+        : convertAmount(toNumber(record.dividendValue), rates.ofShare),
+    grossValue,
     receivedValue: convertAmount(toNumber(record.receivedValue), rates.ofAmounts),
   };
 }

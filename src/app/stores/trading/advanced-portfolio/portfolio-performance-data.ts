@@ -29,11 +29,11 @@ export abstract class PortfolioPerformanceData extends signalFields(storeFields)
   private readonly frameBatch = inject(FrameBatch);
 
   updateTransactionSummary(data: TradeRecord): void {
-    this.fill(this.transactionSummary, data);
+    this.fill(this.transactionSummary, { ...transactionFigures(), ...data });
   }
 
   updatePerformanceRatio(data: TradeRecord): void {
-    this.fill(this.performanceRatio, data);
+    this.fill(this.performanceRatio, { ...performanceRatios(), ...data });
     this.notices.send(Event.performanceRatioDataUpdated, true);
   }
 

@@ -163,7 +163,7 @@ function readWish(wish: RequestRecord | undefined): Wish {
 
 function deviceToken(request: ReportRequest, { cashAccounts, endDate, startDate }: Wish): string | undefined {
   const first = deviceTokens[request];
-  return first && [first, cashAccounts, startDate, endDate].join('|');
+  return first && [first, cashAccounts, ...[startDate, endDate].map(day => day?.replaceAll('-', ''))].join('|');
 }
 
 /** What the customer wants to know. In which currency he reads it is no part of it where amounts can be converted. */
@@ -172,8 +172,9 @@ function readQuestion(wish: Wish) {
   return { question: JSON.stringify(wish.cashAccounts === undefined ? wish : others), currency };
 }
 
-/** Nothing has happened when every list of the answer is empty. */
+/** Nothing has happened when every list of the answer is empty, or when it tells nothing at all. */
 function stateOf(data: TradeRecord): AnswerState {
   const lists = Object.values(data).filter(value => Array.isArray(value));
-  return lists.length > 0 && lists.every(list => list.length === 0) ? 'none' : 'there';
+  const isEmpty = lists.every(list => list.length === 0) && (lists.length > 0 || Object.keys(data).length === 0);
+  return isEmpty ? 'none' : 'there';
 }

@@ -63,7 +63,7 @@ describe('HoldingEntity', () => {
     },
     {
       name: 'a bond',
-      stock: { assetClass: FixedIncome, lotSize: 0.01, lastTradePrice: 99 },
+      stock: { assetClass: FixedIncome, lotSize: 1000, lastTradePrice: 99 },
       record: { qty: 10_000, avgCost: 98, totalCost: 9800 },
       value: 9900,
       cost: 9800,

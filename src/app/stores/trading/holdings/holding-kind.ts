@@ -25,6 +25,7 @@ const onDeposit: ReadonlySet<AccountCategory> = new Set([
   AccountCategory.FOREX,
   AccountCategory.FUTURES,
 ]);
+const ONE_PERCENT = 0.01;
 const bondClass: number = AssetClassTypes.FixedIncome;
 const fundClass: number = AssetClassTypes.MutualFund;
 const equityClass: number = AssetClassTypes.Equity;
@@ -76,6 +77,12 @@ export function isToldAsWhole(stock: StockEntity): boolean {
 
 export function isBond({ isStoreSymbol, tcl1, assetClass }: StockEntity): boolean {
   return (isStoreSymbol && tcl1 === storeCode.fixedIncome) || assetClass === bondClass;
+}
+
+/** What one unit at its price comes to. Bonds are priced in per cent of their face value, whatever lot they trade in. */
+export function unitOf(stock: StockEntity, isQuotedInPercent = isBond(stock)): number {
+  if (isQuotedInPercent) return ONE_PERCENT;
+  return stock.lotSize > 0 ? stock.lotSize : 1;
 }
 
 export function isEtfOrEquity({ tcl2, assetClass }: StockEntity): boolean {

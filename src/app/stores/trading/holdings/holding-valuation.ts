@@ -2,7 +2,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { HoldingFields } from './holding-fields';
-import { isCurrencyPair, kindOfHolding } from './holding-kind';
+import { isCurrencyPair, kindOfHolding, unitOf } from './holding-kind';
 import { marketPriceOf } from './market-price';
 
 // Positions are valued by the live prices of their stock entity. `rate` always leads from the holding's currency to the
@@ -12,14 +12,15 @@ export function marketValueOf(holding: HoldingFields, rate?: number, priceFactor
   const { stockObject: stock, mktPrice, qty } = holding;
   if (!stock) return 0;
   const price = marketPriceOf(stock);
-  if (!price && kindOfHolding(holding) === 'investment') return convertAmount(mktPrice, rate);
-  return valueAtPrice(qty, price || mktPrice, { unit: stock.lotSize, priceFactor, rate });
+  const kind = kindOfHolding(holding);
+  if (!price && kind === 'investment') return convertAmount(mktPrice, rate);
+  return valueAtPrice(qty, price || mktPrice, { unit: unitOf(stock, kind === 'bond'), priceFactor, rate });
 }
 
 export function closeValueOf({ stockObject: stock, qty }: HoldingFields, rate?: number, priceFactor?: number): number {
   if (!stock) return 0;
   const price = stock.closePrice || stock.previousClosePrice || 0;
-  return valueAtPrice(Math.abs(qty), price, { unit: stock.lotSize, priceFactor, rate });
+  return valueAtPrice(Math.abs(qty), price, { unit: unitOf(stock), priceFactor, rate });
 }
 
 /** Unrealised. */

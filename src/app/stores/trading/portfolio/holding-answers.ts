@@ -16,7 +16,9 @@ export type HoldingAnswerType =
 
 /** What an answer tells of some accounts. */
 export interface HoldingList {
-  /** It names everything that the accounts hold, not only what has changed. */
+  /** Funds, strategies and bonds are asked for apart, and may share their accounts with each other. */
+  readonly type: HoldingAnswerType;
+  /** It names everything of its type that the accounts hold, not only what has changed. */
   readonly isFull: boolean;
   readonly accounts: readonly string[];
   readonly records: readonly HoldingRecord[];
@@ -37,7 +39,7 @@ export class HoldingAnswers {
       const answers = { group: TradeMetaGroups.Inquiry, types: [type] };
       this.responseHandler.registerModelUpdater(answers, ({ header: { clientRequestId, errorCode }, data }) => {
         // Where nothing is said about it, an answer tells all that was asked for, and news only what has changed.
-        take({ isFullList: type === Portfolio && !!clientRequestId && !errorCode, ...data }, type);
+        take({ isFullList: !!clientRequestId && !errorCode, ...data }, type);
       });
     }
   }
@@ -46,17 +48,27 @@ export class HoldingAnswers {
   read(data: TradeRecord, type: HoldingAnswerType, managed: boolean): HoldingList | undefined {
     if (!Array.isArray(data['holdingList'])) return undefined;
     const records = recordsOf(data['holdingList'], isHoldingRecord);
-    // Funds and strategies are asked for apart and share their accounts: neither answer tells all that these hold.
-    const asked = type === Portfolio && !managed ? this.tradeUserDataStore.getSecurityAccountList() : [];
     const named = data['securityAccountList'];
-    const accounts = Array.isArray(named) ? (named as readonly string[]) : asked;
+    const accounts = Array.isArray(named) ? (named as readonly string[]) : this.askedAccounts(type);
     const categories = new Map(records.map(record => [record.securityAccountNumber, record]));
     const isWanted = (account: string) => this.isManagedAccount(account, categories.get(account), type) === managed;
     return {
+      type,
       isFull: Boolean(data['isFullList']),
       accounts: accounts.filter(isWanted),
       records: records.filter(({ securityAccountNumber }) => isWanted(securityAccountNumber)),
     };
+  }
+
+  private askedAccounts(type: HoldingAnswerType): readonly string[] {
+    switch (type) {
+      case Portfolio:
+        return this.tradeUserDataStore.getSecurityAccountList();
+      case FixedIncomePortfolio:
+        return this.tradeUserDataStore.getFixedIncomeSecurityAccountList();
+      default:
+        return this.tradeUserDataStore.getInvestmentSecurityAccountList();
+    }
   }
 
   /** An account that neither the customer's record nor the answer describes is of the kind that was asked for. */

@@ -1,8 +1,9 @@
 import { HoldingRecord } from '@protocol/trade/records';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { AllOption } from '@app/constants/filters';
 import { groupBy } from '@app/core/collections/group-by';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { HoldingList } from './holding-answers';
+import { HoldingAnswerType, HoldingList } from './holding-answers';
 import { PositionIdentity } from './holding-key';
 import { mergeHoldings, nothingHeld } from './merge-holdings';
 
@@ -27,11 +28,16 @@ export interface BookRules {
 export class HoldingBooks {
   readonly portfolios: PortfolioMap = new Map([[ALL, new Map<string, HoldingEntity>()]]);
 
+  /** Which answer tells of a position, and so by its silence that it is gone. Where two do, it is the one about its kind. */
+  private readonly toldBy = new WeakMap<HoldingEntity, HoldingAnswerType>();
+
   constructor(private readonly rules: BookRules) {}
 
-  take({ isFull, accounts, records }: HoldingList): void {
+  take({ type, isFull, accounts, records }: HoldingList): void {
     const held = new Set(records.map(record => this.takeRecord(record, isFull)));
-    if (isFull) for (const account of accounts) this.keepOnly(account, held);
+    for (const holding of held)
+      if (holding && (isOfKind(type) || !this.toldBy.has(holding))) this.toldBy.set(holding, type);
+    if (isFull) for (const account of accounts) this.keepOnly(account, type, held);
     this.mergeAll();
   }
 
@@ -72,9 +78,11 @@ export class HoldingBooks {
     return holding;
   }
 
-  private keepOnly(account: string, held: ReadonlySet<HoldingEntity | undefined>): void {
+  private keepOnly(account: string, type: HoldingAnswerType, held: ReadonlySet<HoldingEntity | undefined>): void {
     const holdings = this.portfolio(account);
-    for (const [key, holding] of [...holdings]) if (!held.has(holding)) this.remove(holdings, key);
+    for (const [key, holding] of [...holdings]) {
+      if (!held.has(holding) && this.toldBy.get(holding) === type) this.remove(holdings, key);
+    }
   }
 
   private remove(holdings: Map<string, HoldingEntity>, key: string): void {
@@ -90,6 +98,10 @@ export class HoldingBooks {
     if (!holdings) this.portfolios.set(number, (holdings = new Map<string, HoldingEntity>()));
     return holdings;
   }
+}
+
+function isOfKind(type: HoldingAnswerType): boolean {
+  return type !== InquiryResponseTypes.Portfolio;
 }
 
 /** Of a fund that was just ordered the money is there before the units are. */

@@ -4,6 +4,7 @@ import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store'
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { isBond, unitOf } from '../holdings/holding-kind';
 import { Conversion } from '../money/amounts';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 
@@ -26,6 +27,13 @@ export class HoldingConversions {
     return this.exchangeRateDataStore.getCurrencyRate(toCurrency, fromCurrency);
   }
 
+  /** Whether the worth of each holding can be told in the currency. */
+  canConvert(holdings: readonly HoldingEntity[], currency: string): boolean {
+    return holdings.every(
+      ({ currency: from }) => !isKnownText(from) || this.exchangeRateDataStore.hasRate(currency, from),
+    );
+  }
+
   /** For the valuations of the holding. */
   ofHolding({ currency: from, stockObject: stock }: HoldingEntity, currency: string): HoldingConversion {
     const quoted = stock && this.priceHelperService.getQuotedCurrency(stock);
@@ -38,8 +46,9 @@ export class HoldingConversions {
 
   /** For a price as the market quotes it. */
   ofPrice(stock: StockEntity, currency: string): FullConversion {
+    const isInPercent = isBond(stock) || this.priceHelperService.isUnifiedFIExchange(stock.exchangeCode);
     return {
-      unit: stock.lotSize > 0 ? stock.lotSize : 1,
+      unit: unitOf(stock, isInPercent),
       priceFactor: this.priceFactor(stock),
       rate: this.rate(currency, this.majorCurrency(stock)),
     };

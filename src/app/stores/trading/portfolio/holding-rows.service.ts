@@ -5,6 +5,7 @@ import { HoldingEntity } from '../holdings/holding-entity';
 import { kindOfHolding } from '../holdings/holding-kind';
 import { paidPriceOf } from '../holdings/holding-valuation';
 import { marketPriceOf } from '../holdings/market-price';
+import { freeQuantity } from '../holdings/sellable-quantity';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
@@ -24,13 +25,14 @@ export interface HoldingWorth {
 const shownFields = [
   ...(['exchange', 'symbol', 'exchangeCode', 'symbolCode', 'displaySymbol'] as const),
   ...(['securityAccountNumber', 'positionId', 'uniqueStrategyID'] as const),
-  ...(['qty', 'availableQtyForSell', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
+  ...(['qty', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
   ...(['expireDate', 'totalCoveredCallHoldingQty', 'isCoveredCallMaster', 'isDelisted'] as const),
 ] as const;
 
 /** A holding as one view shows it. The holding itself stays as the back end told it: others show it in another currency. */
 export interface HoldingRow extends HoldingWorth, Readonly<Pick<HoldingEntity, (typeof shownFields)[number]>> {
   readonly holding: HoldingEntity;
+  readonly availableQtyForSell: number;
   /** Of the position among those of its list. */
   readonly key: string;
   /** By which lists group their rows; empty until reference data has come. */
@@ -69,6 +71,8 @@ export type NoHoldings = readonly [] & { readonly [Name in keyof HoldingsWithTot
 
 const NO_HOLDINGS: NoHoldings = [];
 const NOTHING: HoldingWorth = { costValue: 0, marketValue: 0, gainLoss: 0, gainLossPercentage: 0 };
+/** In a currency for which there is no rate. */
+const UNKNOWN: HoldingWorth = { costValue: NaN, marketValue: NaN, gainLoss: NaN, gainLossPercentage: NaN };
 
 /** Values holdings for the views that list them, each in its own currency. */
 @Injectable({ providedIn: 'root' })
@@ -86,17 +90,21 @@ export class HoldingRows {
 
   rowOf(holding: HoldingEntity, currency: string): HoldingRow {
     const conversion = this.conversions.ofHolding(holding, currency);
+    const canConvert = this.conversions.canConvert([holding], currency);
+    const prices = pricesOf(holding, conversion);
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
       holding,
+      availableQtyForSell: freeQuantity(holding),
       key: this.keyOf(holding),
       assetClassName: holding.isDelisted ? this.texts.OTHERS : (holding.stockObject?.tclDescription ?? ''),
       currency,
       decimalPlaces: this.decimalsOf(holding),
-      ...pricesOf(holding, conversion),
-      accruedInterest: holding.getAccruedInterest(conversion.rate),
+      ...prices,
+      ...(!canConvert && !prices.isInPercent && { mktPrice: NaN, closePrice: NaN, calculatedAvgCost: NaN }),
+      accruedInterest: canConvert ? holding.getAccruedInterest(conversion.rate) : NaN,
       // The row of a whole covered call repeats its legs
-      ...(isCounted(holding) ? worthOf(holding, conversion) : NOTHING),
+      ...(isCounted(holding) ? (canConvert ? worthOf(holding, conversion) : UNKNOWN) : NOTHING),
     } as HoldingRow;
   }
 
@@ -144,6 +152,7 @@ function pricesOf(holding: HoldingEntity, { rate, priceFactor }: HoldingConversi
 
 /** What several rows are worth together. */
 export function totalOf(rows: readonly HoldingWorth[]): HoldingTotal {
+  if (rows.some(({ marketValue }) => Number.isNaN(marketValue))) return { isHoldingTotalEntry: true, ...UNKNOWN };
   const sum = (name: 'costValue' | 'marketValue' | 'gainLoss') => sumOf(rows.map(row => row[name]));
   const [costValue, gainLoss] = [sum('costValue'), sum('gainLoss')];
   return {

@@ -10,7 +10,7 @@ import { AllocationType } from './allocation';
 import { PortfolioDataStore } from './portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from './testing';
 
-const { Cfd, Equity, ETF, Options } = AssetClassTypes;
+const { Cfd, Equity, ETF, Futures, Options } = AssetClassTypes;
 const { portfolioSymbolListLoaded, allocationListUpdated, attributionCalculated } = PortfolioDataUpdateEvent;
 
 const BANK = 'GLF~1010';
@@ -134,7 +134,7 @@ describe('PortfolioDataStore', () => {
     });
   });
 
-  it('counts a covered call by its legs alone, and a CFD by its result where only what is owned counts', () => {
+  it('counts a covered call by its legs alone, and a CFD or a future by its result where only what is owned counts', () => {
     surroundings.define('OPRA', 'ACME\\25F20\\100', {
       currency: 'USD',
       assetClass: Options,
@@ -165,6 +165,9 @@ describe('PortfolioDataStore', () => {
     surroundings.holdAll(['S1'], holdingRecord('S1', 'STCFD~XAU', { qty: 2, portfolioAveragePrice: 40 }));
     const values = [false, true].map(without => store.getHoldingSummary('S1', 'USD', without).MARKET_VAL);
     expect(values).toEqual([100, 20]);
+    surroundings.define('CME', 'OIL', { currency: 'USD', assetClass: Futures, lotSize: 10, lastTradePrice: 50 });
+    surroundings.holdAll(['S1'], holdingRecord('S1', 'CME~OIL', { qty: 2, portfolioAveragePrice: 40 }));
+    expect(store.getHoldingSummary('S1', 'USD', true).MARKET_VAL).toBe(200);
   });
 
   it('values the rows of each list in the currency that it shows, and leaves the holding as it was told', () => {

@@ -167,6 +167,10 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     return summary(sumUp(this.register.holdingsOf(portfolio), this.valuer(currency, withoutLeveraged)));
   }
 
+  canConvert(portfolio: string, currency: string): boolean {
+    return this.conversions.canConvert(this.register.holdingsOf(portfolio), currency);
+  }
+
   getHoldingSummaryByCashAcc(cashAccountNumber: string, currency: string): HoldingSummary {
     return summary(sumUp(this.getHoldingsListByCashAcc(cashAccountNumber), this.valuer(currency)));
   }

@@ -1,4 +1,4 @@
-import { Provider } from '@angular/core';
+import { Provider, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AccountCategory, HoldingType } from '@protocol/codes/accounts';
 import { TradeRecord } from '@protocol/trade/data';
@@ -10,6 +10,7 @@ import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { AccountInquiries } from '../accounts/account-inquiries.service';
+import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -26,6 +27,13 @@ export const portfolioList: readonly PortfolioRecord[] = [
   { securityAccountNumber: 'B2', accountCategory: FIXED_INCOME, cashAccountNumber: 'C2', cashAccountCurrency: 'USD' },
 ];
 
+/** Everything has been answered. */
+function knownAccounts(summaries = inject(AccountSummaryDataStore)) {
+  const known = () => 'there';
+  const states = { state: known, cashState: known, holdingsState: known, managedState: known };
+  return { ...states, isWorthKnown: (...wish: [string, string]) => summaries.canConvertAll(...wish) };
+}
+
 /** What stores of holdings find around them in a test. One dinar buys 3 dollars, one dollar 0.3 dinars. */
 export class HoldingSurroundings extends TradingSurroundings {
   readonly tradeRequests: unknown[][] = [];
@@ -34,7 +42,7 @@ export class HoldingSurroundings extends TradingSurroundings {
   readonly allProviders: Provider[] = [
     ...this.providers,
     { provide: TradeService, useValue: { sendToTrade: (...request: unknown[]) => this.tradeRequests.push(request) } },
-    { provide: AccountInquiries, useValue: { state: () => 'there', holdingsState: () => 'there' } },
+    { provide: AccountInquiries, useFactory: () => knownAccounts() },
     { provide: FRAMES, useValue: { next: (draw: () => void) => ((this.draw = draw), () => (this.draw = undefined)) } },
   ];
 

@@ -1,6 +1,6 @@
-import { AssetCategory, AssetClassTypes } from '@protocol/codes/instruments';
+import { AssetCategory } from '@protocol/codes/instruments';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { kindOfHolding } from '../holdings/holding-kind';
+import { holdingKind, kindOfHolding } from '../holdings/holding-kind';
 import { Conversion } from '../money/amounts';
 import { HoldingValue } from './holding-sums';
 
@@ -16,8 +16,7 @@ export function valueHolding(holding: HoldingEntity, { rate, priceFactor }: Conv
 /** Of positions on a deposit nothing but the gain or loss belongs to the customer. */
 export function isLeveraged(holding: HoldingEntity): boolean {
   const { stockObject: stock } = holding;
-  if (!stock) return false;
-  const isForex = stock.assetClass === Number(AssetClassTypes.Forex);
-  const isTold = stock.isCFD || isForex || stock.tcl1 === Number(AssetCategory.CFD);
-  return isTold || (!stock.isMetaLoaded && kindOfHolding(holding) === 'leveraged');
+  return (
+    stock?.tcl1 === Number(AssetCategory.CFD) || [holdingKind(stock), kindOfHolding(holding)].includes('leveraged')
+  );
 }

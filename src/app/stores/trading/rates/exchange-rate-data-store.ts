@@ -76,6 +76,11 @@ export class ExchangeRateDataStore extends BaseTradeDataStore {
     return 1;
   }
 
+  /** Without a rate an amount can't be told in the other currency, whatever `getCurrencyRate` counts it for. */
+  hasRate(toCurrency: string, fromCurrency: string): boolean {
+    return toCurrency === fromCurrency || this.rates().has(generateKey(fromCurrency, toCurrency));
+  }
+
   getCurrencyConversionFactor(buyRate: number, sellRate: number, rateType?: CurrencyRateType): number {
     switch (rateType) {
       case CurrencyRateType.SellRate:

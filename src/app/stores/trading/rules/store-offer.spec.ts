@@ -30,12 +30,13 @@ describe('the investment store', () => {
     expect([productVisibility(offer, { tcl1: 5, tcl2: 31 }), productVisibility(offer, { tcl1: 3 })]).toEqual([2, 0]);
   });
 
-  it('warns of products above the class of risk of the customer, and of all while he has none', () => {
-    expect([fitsRisk(3, 3), fitsRisk(3, '4'), fitsRisk(undefined, 5), fitsRisk(3, '-')]).toEqual([
-      true,
-      false,
-      false,
-      true,
-    ]);
+  it.each([
+    ['a product of his class', 3, { riskClass: 3, risk: 5 }, true],
+    ['one above it', 3, { riskClass: '4' }, false],
+    ['one of which only the level is told', 3, { risk: 4 }, false],
+    ['one that nobody has rated', 5, { riskClass: '-' }, false],
+    ['any while he has no class', undefined, { riskClass: 1 }, false],
+  ])('knows whether %s suits the customer', (_, ownClass, product, isSuitable) => {
+    expect(fitsRisk(ownClass, product)).toBe(isSuitable);
   });
 });

@@ -52,10 +52,20 @@ export function recurringPaymentKind(tcl1: number, tcl2: number): RecurringPayme
   return isInvestment ? RecurringPaymentInstrument.MUTUAL_FUNDS : undefined;
 }
 
-/** Others are sold to him only after a warning: nobody knows what suits a customer who has no class of risk yet. */
-export function fitsRisk(customerClass: number | undefined, productClass: number | string | undefined): boolean {
-  const risk = Number(productClass);
-  return !Number.isFinite(risk) || risk <= (customerClass ?? 0);
+/** What a screen holds of a managed product or a bond. */
+export interface RatedProduct {
+  readonly riskClass?: number | string | undefined;
+  readonly risk?: number | string | undefined;
+}
+
+/** 1 low to 5 high; undefined where nobody has told it. */
+export function riskOf({ riskClass, risk }: RatedProduct): number | undefined {
+  return [riskClass, risk].map(Number).find(level => level > 0);
+}
+
+/** Others are sold to him only after a warning, as is what nobody has rated, and all while he has no class of risk yet. */
+export function fitsRisk(customerClass: number | undefined, product: RatedProduct): boolean {
+  return (riskOf(product) ?? Infinity) <= (customerClass ?? 0);
 }
 
 /** A kind whose classes are all hidden is not on offer. */

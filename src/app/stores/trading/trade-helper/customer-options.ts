@@ -12,6 +12,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isOrderedByAmount } from '../holdings/holding-kind';
 import {
+  RatedProduct,
   StoreOffer,
   displayLevel,
   fitsRisk,
@@ -31,11 +32,6 @@ import {
 import { isManaged } from '../user/portfolio-lists';
 import { AgreementSignStatus } from '../user/trade-user-fields';
 import { OrderGuards } from './order-guards';
-
-/** What the screens hold of a managed product or a bond. */
-interface RatedProduct {
-  readonly riskClass?: number | string;
-}
 
 /** A product as the store keeps it; its codes are there once its data has arrived. */
 interface StoreProduct {
@@ -158,9 +154,9 @@ export abstract class CustomerOptions extends OrderGuards {
     return this.getVisibilityLevelFromSymbolTcl(tcl1, tcl2) > 0;
   }
 
-  /** False: the product is riskier than the customer's own class, of which he must be warned. */
-  isStoreTradeEnabled({ riskClass }: RatedProduct): boolean {
-    return fitsRisk(this.tradeUserDataStore.userEntity.corvaneStoreRiskCategory, riskClass);
+  /** False: the product may be riskier than suits the customer, of which he must be warned. */
+  isStoreTradeEnabled(product: RatedProduct): boolean {
+    return fitsRisk(this.tradeUserDataStore.userEntity.corvaneStoreRiskCategory, product);
   }
 
   isFixedIncomeTradeEnabled(bond: RatedProduct): boolean {

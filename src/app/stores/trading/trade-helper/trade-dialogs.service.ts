@@ -28,7 +28,9 @@ export class TradeDialogs {
       await this.navigationService.navigateToChildView(view, { ...product, exchangeSymbol, ...CHILD_VIEW });
       return;
     }
-    this.dialogRenderService.open(view, { ...product, mainTitle: 'NEW_RECURRING_PAYMENT', isForm: true });
+    this.dialogRenderService.open(view, { ...product, mainTitle: 'NEW_RECURRING_PAYMENT' }, 'message', {
+      isForm: true,
+    });
   }
 
   async openTreasuryBills(isMobile: boolean, asChildView: boolean, displayDoNotShowMsg: boolean): Promise<void> {

@@ -18,6 +18,8 @@ export interface SubscriptionExchange {
   readonly realTimeLevelTwoFee?: number;
   readonly agreementRequiredRealTime?: number;
   readonly agreementRequiredDelayed?: number;
+  /** Where it is signed, of an agreement that the brokerage doesn't keep. */
+  readonly agreementLink?: string;
 }
 
 /** What belongs to the customer, with its start values. */

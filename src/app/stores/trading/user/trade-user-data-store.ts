@@ -127,7 +127,11 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   updateAgreements({ header, data }: Answer): void {
     const exchange = data?.['exchange'];
     const isTaken = (header?.responseStatus ?? ResponseStatus.Success) === Number(ResponseStatus.Success);
-    if (typeof exchange !== 'string' || !isTaken) return;
+    if (typeof exchange === 'string' && isTaken) this.noteSignature(exchange);
+  }
+
+  /** Who has sent it knows the exchange, also where the answer doesn't name it. */
+  noteSignature(exchange: string): void {
     const others = this.exgListWithAgreementSignStatus.filter(agreement => agreement.exchange !== exchange);
     this.exgListWithAgreementSignStatus = [...others, { exchange, status: ExchangeAgreementStatus.Signed }];
   }
@@ -178,8 +182,8 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   }
 
   updateRiskCategory({ data }: Answer): void {
-    const category = data?.['corvaneStoreRiskCategory'];
-    if (typeof category === 'number') this.userEntity.corvaneStoreRiskCategory = category;
+    const category = Number(data?.['corvaneStoreRiskCategory'] ?? NaN);
+    if (category >= 0) this.userEntity.corvaneStoreRiskCategory = category;
   }
 
   getInstitutionID(): string | undefined {

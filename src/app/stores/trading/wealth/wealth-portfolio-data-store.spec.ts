@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
+import { TradeMetaGroups } from '@protocol/trade/groups';
 import { HoldingRecord } from '@protocol/trade/records';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
@@ -112,6 +113,20 @@ describe('WealthPortfolioDataStore', () => {
     const [sold] = store.getWealthPortfolioHoldingsByPortfolio('F1');
     surroundings.holdNow(fund('F1', 'I1', { qty: 0 }));
     expect([store.getWealthPortfolioHoldingsByPortfolio('F1'), sold?.getMarketValue()]).toEqual([[], 0]);
+  });
+
+  it('forgets what the answer about its kind no longer names, and nothing else', () => {
+    const { FixedIncomePortfolio, FundPortfolio, InvestmentStrategiesPortfolio, Portfolio } = InquiryResponseTypes;
+    const answer = (type: InquiryResponseTypes, ...holdingList: readonly HoldingRecord[]) => {
+      surroundings.answers.receive(TradeMetaGroups.Inquiry, type, { holdingList }, { clientRequestId: '1' });
+      return store.getHoldingsListByCashAcc('ALL').map(({ symbol }) => symbol);
+    };
+    answer(FundPortfolio, fund('F1', 'I1', { qty: 1 }));
+    answer(InvestmentStrategiesPortfolio, holdingRecord('F1', 'CFSFUNDS~F10', { qty: 1, investmentID: 'I0' }));
+    expect(answer(FixedIncomePortfolio, bond('B1', 'P1', { qty: 1 }))).toEqual(['F1', 'F10', 'XS1']);
+    expect(answer(Portfolio)).toEqual(['F1', 'F10', 'XS1']);
+    expect(answer(FundPortfolio)).toEqual(['F10', 'XS1']);
+    expect(answer(FixedIncomePortfolio)).toEqual(['F10']);
   });
 
   it('finds the very product, whatever other codes begin with its own', () => {

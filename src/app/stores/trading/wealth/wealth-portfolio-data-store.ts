@@ -123,6 +123,10 @@ export class WealthPortfolioDataStore
     };
   }
 
+  canConvert(portfolio: string, currency: string): boolean {
+    return this.conversions.canConvert(this.register.holdingsOf(portfolio), currency);
+  }
+
   getHoldingSummaryWithAssetClass(portfolio: string, currency: string): readonly WealthAssetClassSummary[] {
     const classes = sumUpClasses(this.register.holdingsOf(portfolio), this.valuer(currency));
     return classes.map(({ description, assetClass, value }) => ({

@@ -22,7 +22,13 @@ const details = ({ data }: { readonly data?: ActiveAlertRow }) => data?.details.
 export const activeAlertColumns: readonly GridColumn<ActiveAlertRow>[] = [
   text('type', 'TYPE', { width: 110 }),
   text('universe', 'ALERT_SUBJECT', { width: 130 }),
-  text('details', 'DETAILS', { width: 320, flex: 1, valueGetter: details, tooltipValueGetter: details }),
+  text('details', 'DETAILS', {
+    cellClass: 'is-long',
+    width: 320,
+    flex: 1,
+    valueGetter: details,
+    tooltipValueGetter: details,
+  }),
   { colId: 'channels', lanKey: 'CHANNELS', width: 70, sortable: false, cellRenderer: ChannelIconsCellComponent },
   action('edit', 'UPDATE_ALERT_CRITERION', 'uni-pencil'),
   action('delete', 'DELETE', 'fa-trash'),

@@ -1,4 +1,4 @@
-import { GridApi } from 'ag-grid-community';
+import { Column, GridApi } from 'ag-grid-community';
 
 /**
  * Sorts or exchanges rows. The focus goes with its row, and is gone when that leaves the view: the control would leave it
@@ -16,7 +16,12 @@ export function keepRow<Row>(
   change();
   if (!isKept || !element?.isConnected || !focused || typeof node.rowIndex !== 'number') return;
 
-  element.focus = () => undefined; // it has the focus still: asked again, the list would scroll to it
-  api.setFocusedCell(node.rowIndex, focused.column);
-  Reflect.deleteProperty(element, 'focus');
+  noteFocus(api, element, node.rowIndex, focused.column);
+}
+
+/** Tells the control in which cell the focus is. */
+export function noteFocus<Row>(api: GridApi<Row>, cell: HTMLElement, rowIndex: number, column: Column | string): void {
+  cell.focus = () => undefined; // it has the focus still: asked again, the list would scroll to it
+  api.setFocusedCell(rowIndex, column);
+  Reflect.deleteProperty(cell, 'focus');
 }

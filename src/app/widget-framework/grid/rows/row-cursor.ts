@@ -2,6 +2,7 @@ import { GridApi, IRowNode } from 'ag-grid-community';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
+import { noteFocus } from './keep-row';
 import { rowOf } from './row-group';
 
 const MARK = 'has-cursor';
@@ -36,10 +37,13 @@ export class RowCursor<Row> {
     element.addEventListener(
       'focusin',
       ({ target, relatedTarget }) => {
-        // A focus that comes back from a window that was closed is no choice of his, unlike one that begins a page.
+        if (this.isReplaced()) return; // the grid gives the focus to the next row, until `follow` leads it on
+        this.takePlace(target);
+        // A focus that comes back from a window that was closed, or on its way through the page, is no choice of his,
+        // unlike one that begins a page.
         const isChoice =
           relatedTarget instanceof Element
-            ? !relatedTarget.closest('.cdk-overlay-container')
+            ? !relatedTarget.closest('.cdk-overlay-container, .ag-tab-guard')
             : !this.frame.isSymbolChosen;
         if (isChoice) this.pointAt(rowIdOf(target));
         else this.follow();
@@ -64,6 +68,15 @@ export class RowCursor<Row> {
     this.mark();
   }
 
+  /** He comes back into the list: to the row on which the keys act, or else to the headers, where he has entered it. */
+  enter(): boolean {
+    const api = this.api();
+    const own = api?.getRowNode(this.rowId);
+    const symbol = symbolOf(rowOf(own));
+    const isOwn = !!own && (!symbol || this.isKeySymbol(symbol));
+    return !!api && this.goTo(api, isOwn ? own : this.rowOfKeySymbol(api));
+  }
+
   /** Rows have come into view, or their data. */
   onRows(): void {
     const focused = this.isAwaited && rowIdOf(this.element.querySelector('.ag-row:focus-within'));
@@ -77,6 +90,17 @@ export class RowCursor<Row> {
     for (const row of this.element.querySelectorAll('.ag-row')) {
       row.classList.toggle(MARK, this.isMarked(row));
     }
+  }
+
+  /** The control knows places, not rows: since the focus was in one of its cells last, another row may have come there. */
+  private takePlace(target: EventTarget | null): void {
+    const cell = target instanceof Element ? target.closest<HTMLElement>('.ag-cell') : null;
+    const api = this.api();
+    const { rowIndex } = api?.getRowNode(rowIdOf(cell) ?? '') ?? {};
+    const columnId = cell?.getAttribute('col-id');
+    if (!api || !cell || !columnId || typeof rowIndex !== 'number') return;
+    const known = api.getFocusedCell();
+    if (known?.rowIndex !== rowIndex || known.column.getColId() !== columnId) noteFocus(api, cell, rowIndex, columnId);
   }
 
   private pointAt(rowId: string | undefined): void {
@@ -97,6 +121,11 @@ export class RowCursor<Row> {
     else if (isLost) this.goTo(api, this.rowOfKeySymbol(api));
   }
 
+  private isReplaced(): boolean {
+    const api = this.api();
+    return !!api && !!this.rowId && !api.getRowNode(this.rowId) && !!this.successor(api);
+  }
+
   private successor(api: GridApi<Row>): IRowNode<Row> | undefined {
     let found: IRowNode<Row> | undefined;
     api.forEachNode(node => {
@@ -105,15 +134,16 @@ export class RowCursor<Row> {
     return found;
   }
 
-  private goTo(api: GridApi<Row>, next: IRowNode<Row> | undefined): void {
+  private goTo(api: GridApi<Row>, next: IRowNode<Row> | undefined): boolean {
     const column = api.getFocusedCell()?.column ?? api.getAllDisplayedColumns()[0];
-    if (!column) return;
+    if (!column) return false;
     if (typeof next?.rowIndex !== 'number') {
       api.setFocusedHeader(column);
-      return;
+      return true;
     }
     api.ensureNodeVisible(next);
     api.setFocusedCell(next.rowIndex, column);
+    return true;
   }
 
   private rowOfKeySymbol(api: GridApi<Row>): IRowNode<Row> | undefined {

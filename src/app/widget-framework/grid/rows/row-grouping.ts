@@ -115,5 +115,6 @@ function aggregate<Row>(column: GridColumn<Row>, leaves: readonly Row[]): unknow
   if (column.totalOf) return column.totalOf(leaves);
   const values = leaves.map(row => valueOf(column, row));
   if (typeof column.aggFunc === 'function') return column.aggFunc({ values } as IAggFuncParams<Row>) as unknown;
+  if (values.some(Number.isNaN)) return NaN; // with an unknown amount there is no sum
   return values.reduce<number>((sum, value) => sum + (Number(value) || 0), 0);
 }
