@@ -168,6 +168,7 @@ journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app
   await message(page)
     .getByText(/Your withdrawal has been received.*30\.000/)
     .waitFor();
+  await submit(page).and(page.locator(':focus')).waitFor(); // who uses the keyboard alone goes on from there
 
   expect(moneySent(wire).length).toBe(3);
   const after = await read(app);

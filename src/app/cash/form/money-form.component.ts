@@ -68,7 +68,7 @@ export class MoneyFormComponent {
   protected readonly isLocked = computed(() => this.isOff() || this.form().isSending() || this.form().awaitsFormer());
 
   constructor() {
-    returnFocus(() => this.form().isSending());
+    returnFocus(this.isLocked);
   }
 
   /** What was wrong is so no longer once the customer types there. */

@@ -36,10 +36,10 @@ export class BondEntry {
   /** The face amount of an order that is amended. */
   private readonly amended = signal(0);
 
-  /** A purchase begins with the smallest piece, a sale with the whole position. */
+  /** A purchase begins with the smallest piece, a sale with the whole position; what is confirmed stands still. */
   readonly notional = computed((): number | undefined => {
-    const { investmentAmount, isAmendOrder, side } = this.draft.order;
-    if (this.isTyped() || isAmendOrder) return investmentAmount;
+    const { investmentAmount, isAmendOrder, side, step } = this.draft.order;
+    if (this.isTyped() || isAmendOrder || step !== 'form') return investmentAmount;
     return isPurchase(side) ? this.bond?.minInvest : this.place.sellable() || undefined;
   });
   readonly currency = computed(() => this.draft.currency);

@@ -101,10 +101,10 @@ export class FixedIncomeOrderConfirmationComponent {
     currency: this.currency(),
     ytm: this.ytmValue(),
   }));
-  /** The ticket empties itself for the next order before this step has closed. */
+  /** The order may change the position before its answer comes, and the ticket empties itself before this step closes. */
   protected readonly shown = linkedSignal<ReturnType<typeof this.current>, ReturnType<typeof this.current>>({
     source: this.current,
-    computation: (current, previous) => (previous && this.lastStep.hasLeft() ? previous.value : current),
+    computation: (current, previous) => (previous && this.lastStep.isSent() ? previous.value : current),
   });
   protected readonly isAtMarket = computed(() => this.lastStep.shownOrder().orderType === OrderTypes.Market);
 

@@ -145,6 +145,17 @@ describe('FixedIncomeOrderTicketComponent', () => {
     expect(await send()).toMatchObject({ positionId: 'P7', investmentAmount: 5000, orderPrice: 97.5, side: Sell });
   });
 
+  it('goes on showing the face amount that is sold when the position changes after it was confirmed', async () => {
+    hold(5000);
+    await open({ orderSide: Sell });
+    all('button[type=submit]')[0]?.click();
+    await fixture.whenStable();
+    hold(0); // sold from another device, or by this order before its answer
+    await fixture.whenStable();
+    expect(all('app-last-step .sums')[0]?.textContent).toContain('5,000');
+    expect(await send()).toMatchObject({ positionId: 'P7', investmentAmount: 5000 });
+  });
+
   it('proposes for sale what no other order sells, and of a small rest only all of it', async () => {
     hold(8000, { sellPending: 3000 });
     await open({ orderSide: Sell });

@@ -62,9 +62,11 @@ export class FundEntry {
   readonly available = computed(() =>
     redeemableOf(this.holding()?.live(), this.draft.order.isFundOrder, this.decimals()),
   );
-  readonly redeemed = computed(() =>
-    this.draft.order.isPartialRedeem ? this.draft.order.orderQuantity : this.available().quantity,
-  );
+  /** What is confirmed stands still. */
+  readonly redeemed = computed(() => {
+    const { isPartialRedeem, orderQuantity, step } = this.draft.order;
+    return isPartialRedeem || step !== 'form' ? orderQuantity : this.available().quantity;
+  });
   /** What the order moves, without its charges. */
   readonly amount = computed(() =>
     this.isBuying

@@ -49,10 +49,11 @@ export class FundOrderConfirmationComponent {
   readonly lastStep = new LastStep(this.orderEntity, { outletId: this.outletId });
 
   private readonly sumsOf = injectAmountSums();
-  /** The ticket empties itself for the next order before this step has closed. */
-  private readonly shownAmount = linkedSignal<number, number>({
-    source: this.amount,
-    computation: (amount, previous) => (previous && this.lastStep.hasLeft() ? previous.value : amount),
+  private readonly current = computed(() => ({ amount: this.amount(), available: this.availableAmount() }));
+  /** The order takes its units before its answer comes, and the ticket empties itself before this step closes. */
+  private readonly shown = linkedSignal<ReturnType<typeof this.current>, ReturnType<typeof this.current>>({
+    source: this.current,
+    computation: (current, previous) => (previous && this.lastStep.isSent() ? previous.value : current),
   });
   private readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
   private readonly priceHelperService = inject(PriceHelperService);
@@ -69,7 +70,7 @@ export class FundOrderConfirmationComponent {
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber) },
       ...(investmentId ? [{ name: texts.INVESTMENT_ID, value: investmentId }] : []),
       ...(this.isBuying() ? this.purchaseRows(order) : this.redemptionRows(order)),
-      ...this.sumsOf(order, this.shownAmount(), order.currency ?? ''),
+      ...this.sumsOf(order, this.shown().amount, order.currency ?? ''),
     ];
   });
 
@@ -86,7 +87,7 @@ export class FundOrderConfirmationComponent {
     const { currency = '', isFundOrder, isPartialRedeem, orderQuantity } = order;
     const { texts } = this;
     return [
-      { name: texts.AVAILABLE_AMOUNT, value: this.money(this.availableAmount(), currency) },
+      { name: texts.AVAILABLE_AMOUNT, value: this.money(this.shown().available, currency) },
       { name: texts.PARTIAL_REDEM, value: isPartialRedeem ? texts.YES : texts.NO },
       isFundOrder
         ? { name: texts.REDEM_QTY, value: formatNumber(orderQuantity, this.fundDecimals) }

@@ -153,6 +153,18 @@ describe('FundOrderTicketComponent', () => {
     expect(await send()).toMatchObject(order);
   });
 
+  it('goes on showing what is sold when the order has taken the units before its answer comes', async () => {
+    hold({ qty: 100 });
+    await open({ side: Sell });
+    await send();
+    const shown = () => all('app-fund-order-confirmation dl')[0]?.textContent;
+    const read = shown();
+    expect(read).toContain('1,200');
+    hold({ qty: 100, sellPendingUnits: 100 });
+    await fixture.whenStable();
+    expect(shown()).toBe(read);
+  });
+
   it('redeems nothing where nothing is held', async () => {
     await open({ side: Sell });
     expect(all<HTMLButtonElement>('button[type=submit]')[0]?.disabled).toBe(true);

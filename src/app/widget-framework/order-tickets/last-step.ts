@@ -46,6 +46,8 @@ export class LastStep<Order extends OrderEntity> {
   readonly hasLine = injectTradeLine();
   /** It was accepted: the step is about to close. */
   readonly hasLeft = computed(() => !!this.sent() && !this.isSending());
+  /** It is on its way, or was accepted: what the customer has read beside the order stands still as well. */
+  readonly isSent = computed(() => !!this.sent());
   /** As it was sent: the ticket may begin the next one before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
