@@ -44,10 +44,16 @@ async function trade(visitor: Visitor): Promise<void> {
   await visitor.see(`${ORDERS} [col-id=orderStatus]`, 'Cancelled');
 }
 
+async function readReport(visitor: Visitor): Promise<void> {
+  await visitor.click('.ribbon-tabs button', 'Research');
+  await visitor.click('.ribbon button', 'Research reports');
+  await visitor.see('app-report-view .page');
+}
+
 for (const { name, isInstalled, launch } of browsers) {
   if (!isInstalled) console.log(`${name} is not installed here: its journey is left out. .ci/run installs it.`);
   journey.skipIf(!isInstalled)(
-    `a symbol is found, and an order sent, amended and cancelled, in ${name}`,
+    `a symbol is found, an order sent, amended and cancelled, and a report read, in ${name}`,
     { timeout: PATIENCE_MS },
     async ({ place, onTestFinished }) => {
       const browser = await launch();
@@ -58,6 +64,7 @@ for (const { name, isInstalled, launch } of browsers) {
       const visitor = new Visitor(browser);
       await visitor.open(place.address);
       await trade(visitor);
+      await readReport(visitor);
       expect(await visitor.problems()).toEqual([]);
     },
   );

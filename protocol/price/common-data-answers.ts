@@ -57,8 +57,6 @@ const recordOf =
   section =>
     typeof section === 'object' && section !== null && !Array.isArray(section) ? (section as Section) : undefined;
 
-const text: SectionReader<string> = section => (typeof section === 'string' ? section : undefined);
-
 /** The sections of the answer to each kind of common data. */
 const sectionReaders = {
   [Kind.ResearchReports]: { RESEARCH: listOf<ResearchRecord>() },
@@ -75,7 +73,6 @@ const sectionReaders = {
   },
   /** Its token tells what an answer is about: a product, the overview, contracts, price bands or a list of products. */
   [Kind.Store]: {
-    SYM: text,
     SYMS: listOf<SymbolRecord>(),
     CONTRACT_SPEC: listOf<SymbolIdentity>(),
     BANDS: listOf<PriceBand>(),

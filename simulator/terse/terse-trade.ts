@@ -15,7 +15,7 @@ const { array, boolean, json, map, number, string, stringDataArray } = ResponseF
 /** Fields that a brokerage may know nothing of. */
 const OPTIONAL: ReadonlySet<string> = new Set<TradeFieldName>([
   ...(['masterDataVersionList', 'isFullList', 'securityAccountList', 'digitalAgreementExchangeList'] as const),
-  ...(['averagePrice', 'netOrderValue', 'totalCoveredCallHoldingQty', 'treasuryEnabled', 'retryTime'] as const),
+  ...(['averagePrice', 'netOrderValue', 'totalCoveredCallHoldingQty', 'retryTime'] as const),
 ]);
 
 /** These tell in their header alone how a request for money went; only a transfer always has a status of its own. */

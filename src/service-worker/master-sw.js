@@ -2,4 +2,4 @@
 self.trustedTypes?.createPolicy('default', { createScriptURL: address => address });
 
 // The caching worker listens for clicks too: ours has to hear them first.
-importScripts('notification-click-sw.js', 'ngsw-worker.js');
+importScripts('notification-clicks.js', 'ngsw-worker.js');

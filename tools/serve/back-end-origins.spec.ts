@@ -2,6 +2,7 @@ import { backEndOrigins, observers, pageOrigins } from './back-end-origins';
 
 it('names the servers of a configuration, secure where no scheme is given', () => {
   const configuration = {
+    customisationConfigs: { kvrURL: { EN: 'https://network.example.com' } },
     connectionConfig: { trade: ['trade.example.com/one', 'ws://localhost:7001'], priceAuth: [] },
     utilityService: { ssoRedirector: 'https://sso.example.com/enter', knet: { knetAlias: 'DEMO' } },
     help: { help: { EN: 'https://help.example.com' } },

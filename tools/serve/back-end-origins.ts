@@ -1,10 +1,13 @@
 /** Sections of `app-config.json` that name servers the application talks to. */
 const SECTIONS = ['connectionConfig', 'customisationConfigs', 'utilityService', 'logManager', 'signals'];
+/** Settings that lead out of the application: nothing of them is ever loaded into it. */
+const LINKS = ['kvrURL', 'figiLookupUrl', 'switchAppConfig', 'redirectUrl', 'smartBannerConfig'];
 const ADDRESS = /^(?:(ws|http)(s?):\/\/)?([a-z0-9.-]+(?::\d+)?)(?:\/|$)/i;
 
 function* texts(value: unknown): Generator<string> {
   if (typeof value === 'string') yield value;
-  else if (typeof value === 'object' && value !== null) for (const member of Object.values(value)) yield* texts(member);
+  else if (typeof value === 'object' && value !== null)
+    for (const [name, member] of Object.entries(value)) if (!LINKS.includes(name)) yield* texts(member);
 }
 
 /** Socket and page origin of an address; host entries may stand without a scheme and are secure then. */
@@ -15,7 +18,7 @@ function origins(address: string, schemeRequired: boolean): string[] {
   return [`ws${suffix}://${host}`, `http${suffix}://${host}`];
 }
 
-/** Every origin whose pictures and pages the application may show: all that a configuration names, for whatever use. */
+/** Every origin whose pictures, videos and pages the application may show: all that a configuration names, save mere links. */
 export function pageOrigins(configuration: unknown): string[] {
   const named = [...texts(configuration)].flatMap(address => origins(address, true));
   const pages = [...backEndOrigins(configuration), ...named].filter(origin => origin.startsWith('http'));

@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { Channels } from '../../protocol/codes/connections';
+import { channelSuffixes } from '../../src/app/core/configuration/connection-address';
 import { ROOT } from '../run/program';
 
 it('tells of every setting that the client reads', () => {
@@ -17,4 +19,11 @@ it('tells of every setting that the client reads', () => {
   const page = read('CONFIGURATION.md');
   expect(settings.length).toBeGreaterThan(70);
   expect(settings.filter(setting => !page.includes(`\`${setting}\``))).toEqual([]);
+});
+
+it('tells what is added to the host of each back end', () => {
+  const page = readFileSync(join(ROOT, 'CONFIGURATION.md'), 'utf8');
+  const unasked = [Channels.VeltaMonitorBE, Channels.StaticMetaApi, Channels.PriceAuthApi].map(String);
+  const paths = Object.entries(channelSuffixes).filter(([channel]) => !unasked.includes(channel));
+  expect(paths.filter(([, path]) => !page.includes(`: \`${path}\``))).toEqual([]);
 });

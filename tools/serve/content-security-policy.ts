@@ -10,6 +10,7 @@ export function contentSecurityPolicy(configuration: unknown): string {
     `script-src 'self' ${scripts.join(' ')}`,
     `style-src 'self' 'unsafe-inline'`,
     `img-src 'self' data: blob: ${[pages, ...pictures].join(' ')}`,
+    `media-src 'self' blob: ${pages}`,
     `connect-src 'self' ${all}`,
     `frame-src 'self' blob: ${pages}`,
     `form-action 'self' ${formOrigins(configuration).join(' ')}`,

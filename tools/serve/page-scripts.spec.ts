@@ -44,7 +44,7 @@ describe('a click on a notification', () => {
       });
     const self = { location: { origin: ORIGIN } };
     runInContext(
-      read('service-worker/notification-click-sw.js'),
+      read('service-worker/notification-clicks.js'),
       createContext({ self, clients, URL, addEventListener: listen }),
     );
     await work;

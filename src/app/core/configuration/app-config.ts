@@ -45,6 +45,7 @@ export type ConnectionKey =
   | 'searchServices'
   | 'profileService'
   | 'image'
+  | 'otherHosts'
   | 'staticMeta'
   | 'priceAuth'
   | 'lightStreamer';

@@ -1,3 +1,4 @@
+import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { loginObstacle, missingSettings } from './missing-settings';
 import { readConfig } from './read-config';
 
@@ -23,24 +24,38 @@ it.each([
   expect(loginObstacle(config)).toBe(missing.find(path => !path.startsWith('buildParams')));
 });
 
+it('knows each small choice of an institution', () => {
+  const unknown: string[] = [];
+  for (const path of Object.values(InstConfigKey)) {
+    const instConfig = path.split('|').reduceRight<unknown>((inner, name) => ({ [name]: inner }), null);
+    readConfig({ instConfig }, place => unknown.push(place));
+  }
+  expect(unknown).toEqual([]);
+});
+
 it('leaves out what is of another kind, and tells of that and of names that nobody knows', () => {
   const faults: string[] = [];
   const content = {
     buildParams: { loadInternalConfig: 'false', customisation: 7 },
     customisationConfigs: { supportedThemes: 'DARK', switchAppConfig: null, logo: 'gfb' },
     institutionParams: { loadIpTimeout: 'soon' },
-    languages: [],
+    languages: { AR: { LANG_DIR: 'right', LANG_DES: 'العربية' } },
+    instConfig: { overRides: { hideSendInquiry: true, disableQuestionnaire: 'no', hideInquiry: 'true' } },
   };
   const config = readConfig(content, (path, fault) => faults.push(`${path} ${fault}`));
   expect(config).toEqual({
     buildParams: { loadInternalConfig: false, customisation: '7' },
     customisationConfigs: { logo: 'gfb' },
     institutionParams: {},
+    languages: { AR: { LANG_DES: 'العربية' } },
+    instConfig: { overRides: { hideSendInquiry: 'true', hideInquiry: 'true' } },
   });
   expect(faults).toEqual([
     'customisationConfigs.supportedThemes wrongKind',
     'customisationConfigs.logo unknown',
     'institutionParams.loadIpTimeout wrongKind',
-    'languages wrongKind',
+    'languages.AR.LANG_DIR wrongKind',
+    'instConfig.overRides.disableQuestionnaire wrongKind',
+    'instConfig.overRides.hideInquiry unknown',
   ]);
 });

@@ -29,6 +29,9 @@ const list: Kind = value => (Array.isArray(value) ? (value as unknown[]) : undef
 const texts: Kind = value => (Array.isArray(value) && value.every(isText) ? value : undefined);
 const hosts: Kind = value => (isText(value) || (Array.isArray(value) && value.every(isText)) ? value : undefined);
 const record: Kind = value => (isRecord(value) ? value : undefined);
+const direction: Kind = value => (value === 'ltr' || value === 'rtl' ? value : undefined);
+/** The small choices of an institution have their flags as texts. */
+const flagText: Kind = value => (['true', 'false'].includes(String(value)) ? String(value) : undefined);
 
 const buildParams: Kinds<BuildParams> = {
   loadInternalConfig: flag,
@@ -66,6 +69,7 @@ const connectionConfig: Kinds<ConnectionConfig> = {
   searchServices: hosts,
   profileService: hosts,
   image: hosts,
+  otherHosts: hosts,
   staticMeta: hosts,
   priceAuth: hosts,
   lightStreamer: hosts,
@@ -104,6 +108,21 @@ const monitoring: Kinds<MonitoringConfig> = {
   agent: text,
 };
 
+const overRides = {
+  investmentStore: section({
+    newAssetClassServiceCampain: section({ reminderTimeInWeeks: number }),
+    minInvestMFunds: number,
+    landingText: recordOf(text),
+  }),
+  settings: section({ searchSettings: section({ defaultSearchConfigs: recordOf(flagText) }) }),
+  orderList: section({ orderListFilters: section({ orderSides: texts }) }),
+  accountDetails: section({ accountSummary: section({ accountSummaryDecimalPlaces: number }) }),
+  optionChain: section({ enableOptionProfile: flagText }),
+  disableQuestionnaire: flagText,
+  hideSendInquiry: flagText,
+  disablePrefPortfolio: flagText,
+};
+
 /** What `app-config.json` may hold, and of which kind each setting is. */
 export const appConfig: Kinds<AppConfig> = {
   buildParams: section(buildParams),
@@ -112,7 +131,7 @@ export const appConfig: Kinds<AppConfig> = {
   institutionParams: section(institutionParams),
   utilityService: section({ ssoRedirector: text, pravo: record, knet: record }),
   registration: section({ demo: record, actual: record }),
-  languages: record,
+  languages: recordOf(section({ LANG_DIR: direction, LANG_DES: text })),
   ignoreLanguages: texts,
   logManager: section({ url: text, featureEnabled: flag }),
   metaTags: section({ SYS: texts }),
@@ -130,16 +149,28 @@ export const appConfig: Kinds<AppConfig> = {
   googleAnalytics: text,
   signals: section({ url: text }),
   monitoring: section(monitoring),
-  instConfig: record,
+  instConfig: section({
+    features: section({ storeNewFeatureArray: texts, storeFeaturedArray: texts }),
+    overRides: section(overRides),
+  }),
 };
 
 /** A record whose members are of these kinds; what is missing, or null, stays missing. */
 export function section(kinds: Readonly<Record<string, Kind>>): Kind {
+  return membersOf(name => (Object.hasOwn(kinds, name) ? kinds[name] : undefined));
+}
+
+/** A record whose members, whatever their names, are of one kind. */
+function recordOf(kind: Kind): Kind {
+  return membersOf(() => kind);
+}
+
+function membersOf(kindOf: (name: string) => Kind | undefined): Kind {
   return (content, report, path) => {
     if (!isRecord(content)) return undefined;
     const kept = Object.entries(content).flatMap(([name, value]) => {
       const place = path ? `${path}.${name}` : name;
-      const kind = Object.hasOwn(kinds, name) ? kinds[name] : undefined;
+      const kind = kindOf(name);
       if (!kind) report(place, 'unknown');
       const read = value === null ? undefined : kind ? kind(value, report, place) : value;
       if (read === undefined && value !== null) report(place, 'wrongKind');

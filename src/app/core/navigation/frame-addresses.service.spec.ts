@@ -11,6 +11,7 @@ describe('FrameAddresses', () => {
     ['assets/help.html', false, 'https://velta.example/assets/help.html'],
     ['blob:https://velta.example/7', false, 'blob:https://velta.example/7'],
     ['https://help.example/faq?a=1', false, 'https://help.example/faq?a=1'],
+    ['https://documents.example/a.pdf', false, 'https://documents.example/a.pdf'],
     ['https://other.example/', false, 'about:blank'],
     ['https://other.example/', true, 'https://other.example/'],
     ['http://other.example/', true, 'about:blank'],
@@ -25,14 +26,21 @@ describe('FrameAddresses', () => {
     onTestFinished(() => {
       base.remove();
     });
+    const configObj = {
+      connectionConfig: { otherHosts: 'documents.example' },
+      help: { help: { EN: 'https://help.example/' } },
+    };
     TestBed.configureTestingModule({
       providers: [
         { provide: CONSOLE, useValue: fakeConsole() },
-        { provide: ConfigService, useValue: { configObj: { help: { help: { EN: 'https://help.example/' } } } } },
+        { provide: ConfigService, useValue: { configObj } },
         { provide: LOCATION, useValue: { origin: 'https://velta.example' } },
       ],
     });
-    const url = TestBed.inject(FrameAddresses).trustedFrameUrl(address, fromBackEnd);
+    const addresses = TestBed.inject(FrameAddresses);
+    const isElsewhere = /^(https:\/\/other|http:\/\/localhost)/.test(address);
+    expect(addresses.needsTab(address)).toBe(isElsewhere);
+    const url = addresses.trustedFrameUrl(address, fromBackEnd);
     expect(TestBed.inject(DomSanitizer).sanitize(SecurityContext.RESOURCE_URL, url)).toBe(expected);
   });
 });

@@ -1,7 +1,10 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
+import { Protocols } from '@protocol/codes/connections';
 import { isObject } from '@protocol/json';
+import { AppConfig } from '../configuration/app-config';
 import { ConfigService } from '../configuration/config.service';
+import { getConnectionUrl, hostList } from '../configuration/connection-address';
 import { LoggerService } from '../logging/logger.service';
 import { LOCATION } from '../platform/browser';
 
@@ -28,12 +31,25 @@ export class FrameAddresses {
     return this.sanitizer.bypassSecurityTrustResourceUrl(isTrusted ? url.href : EMPTY_FRAME);
   }
 
+  /** True for a document of a back end that only a tab of its own can show: the page loads from no host that its settings don't name. */
+  needsTab(address: string | undefined): boolean {
+    const url = address ? URL.parse(address, this.document.baseURI) : null;
+    return url !== null && this.isTrusted(url, true) && !this.isTrusted(url, false);
+  }
+
   private isTrusted({ protocol, origin, hostname }: URL, fromBackEnd: boolean): boolean {
     if (origin === this.location.origin) return true; // also what the application made itself, as "blob:"
     const isLocal = protocol === 'http:' && ['localhost', '127.0.0.1', '[::1]'].includes(hostname);
     if (protocol !== 'https:' && !isLocal) return false;
-    return fromBackEnd || originsIn(this.configService.configObj).has(origin);
+    return fromBackEnd || originsNamedIn(this.configService.configObj).has(origin);
   }
+}
+
+/** Also hosts, which stand there without a scheme. */
+function originsNamedIn(configuration: AppConfig): ReadonlySet<string> {
+  const hosts = Object.values(configuration.connectionConfig ?? {}).flatMap(hostList);
+  const addresses = hosts.map(host => getConnectionUrl(host, true, Protocols.Http, ''));
+  return originsIn([configuration, addresses]);
 }
 
 /** Every web address that the configuration names, wherever it stands. */

@@ -1,6 +1,8 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
 import { SafePipe } from '@app/core/navigation/safe.pipe';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { DocumentLinkComponent } from '@app/widget-framework/small-screens/document-link.component';
 import { PdfDocumentComponent } from '@app/widget-framework/small-screens/pdf-document.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -14,7 +16,7 @@ interface Report {
 /** One document of the research service: beside its list, in a window, or as a page of a phone. */
 @Component({
   selector: 'app-report-view',
-  imports: [DataStateComponent, PdfDocumentComponent, SafePipe, WIDGET_FRAME],
+  imports: [DataStateComponent, DocumentLinkComponent, PdfDocumentComponent, SafePipe, WIDGET_FRAME],
   template: `
     <widget-holder>
       @if (!hideHeaderContent() && !popupData) {
@@ -30,6 +32,8 @@ interface Report {
           />
         } @else if (isPdf()) {
           <app-pdf-document [address]="address()" [isFromBackEnd]="isFromList()" [failure]="texts.REPORT_MISSING" />
+        } @else if (needsTab() && address(); as link) {
+          <app-document-link [address]="link" />
         } @else {
           @if (!isDataLoaded()) {
             <app-data-state state="awaited" />
@@ -65,12 +69,14 @@ export class ReportViewComponent extends BaseWidgetComponent {
   readonly noDataAvailable = input(false);
 
   declare readonly popupData: Report | undefined;
+  private readonly frameAddresses = inject(FrameAddresses);
   private readonly location = inject(LOCATION);
 
   /** A phone's page has it in its address, which anybody can write: it shows only what the configuration trusts. */
   private readonly report = computed((): Report => this.popupData ?? (this.queryParams as Report));
   protected readonly isFromList = computed(() => !!this.url() || !!this.popupData);
   protected readonly address = computed(() => this.url() ?? this.report().url);
+  protected readonly needsTab = computed(() => this.isFromList() && this.frameAddresses.needsTab(this.address()));
   protected readonly shownTitle = computed(() => {
     return [this.title(), this.report().title, this.texts.REPORT_PREVIEW].find(Boolean) ?? '';
   });

@@ -8,6 +8,8 @@ import { CLOCK } from '@app/core/platform/browser';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ResearchDataStore } from '@app/stores/market-data/research/research-data-store';
+import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
+import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ResearchReportEntity } from '@app/stores/market-data/research/research-report-entity';
 import { isolate } from '@app/core/formatting/isolate';
 import { DataState } from '@app/widget-framework/data-state/data-state';
@@ -57,6 +59,8 @@ export class ResearchListComponent extends BaseWidgetComponent {
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly frameAddresses = inject(FrameAddresses);
+  private readonly nativeShellService = inject(NativeShellService);
   private readonly obstacles = inject(ProductObstacles);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
@@ -196,7 +200,9 @@ export class ResearchListComponent extends BaseWidgetComponent {
   }
 
   protected onReportChange(report: ResearchReportEntity): void {
-    if (this.isMobileDevice) {
+    if (this.isMobileDevice && this.frameAddresses.needsTab(report.url)) {
+      void this.nativeShellService.openUrlInBrowser(report.url);
+    } else if (this.isMobileDevice) {
       void this.navigationService.navigateToChildView('report', { url: report.url, title: report.title });
     } else this.selectedReport.set(report);
   }

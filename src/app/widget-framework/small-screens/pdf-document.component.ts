@@ -8,6 +8,7 @@ import {
   inject,
   input,
   linkedSignal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
@@ -16,14 +17,17 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
 import { DataState } from '../data-state/data-state';
 import { DataStateComponent } from '../data-state/data-state.component';
+import { DocumentLinkComponent } from './document-link.component';
 import { PdfPages } from './pdf-pages.service';
 
 /** The pages of a document, as wide as their place. An address that the application does not trust shows nothing. */
 @Component({
   selector: 'app-pdf-document',
-  imports: [DataStateComponent],
+  imports: [DataStateComponent, DocumentLinkComponent],
   template: `
-    @if (state(); as state) {
+    @if (needsTab() && address(); as link) {
+      <app-document-link [address]="link" />
+    } @else if (state(); as state) {
       <app-data-state [isLine]="state === 'awaited'" [state]="state" />
     }
     <div class="pdf-place">
@@ -57,12 +61,16 @@ export class PdfDocumentComponent {
     source: this.trustedAddress,
     computation: address => (address ? 'awaited' : undefined),
   });
+  /** Also once its server has refused to hand it to our page. */
+  protected readonly needsTab = linkedSignal(
+    () => this.isFromBackEnd() && this.frameAddresses.needsTab(this.address()),
+  );
   private readonly pages = viewChild.required<ElementRef<HTMLDivElement>>('pages');
 
   constructor() {
     effect(onCleanup => {
       const address = this.trustedAddress();
-      if (!address) return;
+      if (!address || untracked(this.needsTab)) return;
       const become = (state?: DataState) => {
         if (address === this.trustedAddress()) this.state.set(state);
       };
@@ -74,6 +82,9 @@ export class PdfDocumentComponent {
         (error: unknown) => {
           this.loggerService.logError('A document can not be shown', 'PdfDocumentComponent', error);
           become({ kind: 'refused', reason: this.failure() ?? this.texts.DOCUMENT_FAILED });
+          // Without a status the server has not let our page read it; a tab of its own may.
+          const isHidden = error instanceof Error && error.name !== 'ResponseException';
+          if (isHidden && this.isFromBackEnd() && address === this.trustedAddress()) this.needsTab.set(true);
         },
       );
       onCleanup(() => {

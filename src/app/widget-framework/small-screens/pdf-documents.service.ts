@@ -5,6 +5,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { PageActions } from '@app/core/platform/page-actions.service';
@@ -24,12 +25,19 @@ export class PdfDocuments {
   private readonly clock = inject(CLOCK);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialog = inject(DialogRenderService);
+  private readonly frameAddresses = inject(FrameAddresses);
   private readonly loggerService = inject(LoggerService);
   private readonly nativeShellService = inject(NativeShellService);
   private readonly notificationService = inject(NotificationService);
   private readonly pageActions = inject(PageActions);
   private readonly texts = injectTexts();
   private readonly window = inject(DOCUMENT).defaultView;
+
+  /** Unknown in older browsers. */
+  private get isJustPressed(): boolean {
+    const { userActivation }: Partial<Navigator> = this.window?.navigator ?? {};
+    return !!userActivation?.isActive;
+  }
 
   /** False without an address that can be opened: the caller says why. */
   async open({ title, fileName, address }: PdfDocument): Promise<boolean> {
@@ -44,6 +52,8 @@ export class PdfDocuments {
     if (target) target.location.href = pdfUrl;
     else if (isNativeApp && isAndroid && !isTabletDevice) await this.save(pdfUrl, fileName);
     else if (isNativeApp || isTouchDevice) await this.nativeShellService.openUrlInBrowser(pdfUrl);
+    // Late answers come too late for a tab, which the browser opens only for a click: then the window leads there.
+    else if (this.frameAddresses.needsTab(pdfUrl) && this.isJustPressed) this.pageActions.openInNewTab(pdfUrl);
     else this.dialog.open(PdfPopupComponent, { title, pdfUrl, isFromBackEnd: true }, 'table');
     return true;
   }

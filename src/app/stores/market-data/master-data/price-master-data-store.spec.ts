@@ -241,6 +241,21 @@ describe('PriceMasterDataStore', () => {
     expect(device.logOuts).toEqual([]);
   });
 
+  it('asks for all segments where the settings list none, and goes on without those that the server lacks', async () => {
+    store.entitledMetaTags = withAmountSegments();
+    const { SYS } = store.entitledMetaTags;
+    expect(SYS).toEqual(expect.arrayContaining(['EXG', 'TZD', 'CD', 'CDX', 'GMSX']));
+    device.files.contents[FILE] = { TKN: ['SYS', 'CDX'], CDX: [] };
+    store.updateMasterDataStore({ TKN: ['SYS', SYS.join(',')], EXG: exchange('Gulf'), CD: [] });
+    await vi.waitFor(() => {
+      expect(flags()).toMatchObject({ SD: true, GMS: true });
+    });
+    expect(device.logOuts).toEqual([]);
+    store.updateMasterDataStore({ TKN: ['SYS', 'CD,TZD'], TZD: [] });
+    await settled();
+    expect(device.logOuts).toEqual([]);
+  });
+
   it('keeps the definitions of answers in quick succession', async () => {
     store.updateMasterDataStore(tickers(ticker('GLF', '1010')));
     store.updateMasterDataStore(tickers(ticker('NSDQ', 'ACME')));

@@ -15,7 +15,7 @@ import { JsonFiles } from '@app/core/platform/json-files';
 import { PriceService } from '@app/core/price/price.service';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
-import { MetaTags } from './amount-segments';
+import { MetaTags, isNeeded, keptSegments } from './amount-segments';
 import { groupByExchange, mergeByExchange } from './by-exchange';
 import { LoadedFlags, MasterDataLoaded } from './loaded-flags';
 import { MasterDataAnswer, readMasterDataFile } from './master-data-answer';
@@ -33,16 +33,6 @@ const DEFAULT_LANGUAGE = 'en';
 const SYSTEM = 'SYS';
 const { TickerDef, GlobalMarketSummary } = MasterDataSegment;
 
-/** Asked for by the one screen that shows them, or read by nobody. */
-const notKept: ReadonlySet<string> = new Set([
-  MasterDataSegment.AnalystCompany,
-  MasterDataSegment.AnalystAction,
-  MasterDataSegment.AnalystGrades,
-  MasterDataSegment.CurrencyConvertion,
-  MasterDataSegment.NewsEditorial,
-  MasterDataSegment.OldNewsSources,
-]);
-
 /** Loads the reference data from the device, the published file and the server, whichever comes first. */
 @Injectable({ providedIn: 'root' })
 export class PriceMasterDataStore extends MasterDataModel implements MasterData {
@@ -50,7 +40,7 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
   readonly setMissedSegments = new Set<string>();
   readonly awaitedAnswers = new Set<string>();
   /** The segments that the device keeps. */
-  readonly segments: readonly string[] = Object.values(MasterDataSegment).filter(code => !notKept.has(code));
+  readonly segments = keptSegments;
   /** Predefined watchlists of the configuration. */
   _definedWatchlistsObj: readonly unknown[] = [];
   /** Resolves when the device has been read. */
@@ -315,8 +305,13 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
   private async goOnWithout(codes: readonly string[]): Promise<void> {
     const isNamed = (code: string) => !this.metaTags?.unnamed?.includes(code);
     if (!codes.some(isNamed)) await this.loadMasterDataFromDataFiles(codes.filter(code => !this.applied.has(code)));
-    const missing = codes.find(code => isNamed(code) || !this.applied.has(code));
-    if (missing !== undefined) await this.leave(missing);
+    const missing = codes.find(code => isNamed(code) || (isNeeded(code) && !this.applied.has(code)));
+    if (missing !== undefined) {
+      await this.leave(missing);
+      return;
+    }
+    for (const code of codes) this.applied.add(code);
+    this.updateDependentFlags();
   }
 
   /** The reason comes after the logout, whose own record would hide it. */
