@@ -1,7 +1,9 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { journey } from './journey';
+import { PHONE } from './phone';
 
 const ACME = 'NSDQ~ACME';
 const ALERTS = '99';
@@ -75,4 +77,25 @@ journey('the customer reads that an alert may exist, finds it, changes it and de
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await list.getByText('1 of 1').waitFor(); // an empty page gives way
   await rowOf(list, '902').waitFor({ state: 'detached' });
+});
+
+journey('on a phone a signal among the alerts opens its chart', async ({ app }) => {
+  const page = await app.open('/secure/my-alerts/signals', PHONE);
+  await signIn(page, 'sara');
+  await page.getByRole('button', { name: 'New alert' }).tap();
+  const alert = page.getByRole('dialog');
+  await alert.getByText('Symbol or company').tap();
+  const search = page.locator('mat-dialog-container').last();
+  await search.locator('input').first().fill('ACME');
+  await search.getByText('Acme CFD').waitFor();
+  await page.keyboard.press('Enter');
+  await alert.getByRole('combobox').first().tap();
+  await page.getByRole('option', { name: 'Trading signals' }).tap();
+  await alert.getByLabel('1 day').check();
+  await alert.getByRole('button', { name: 'Create alert' }).tap();
+  await alert.waitFor({ state: 'detached' });
+
+  await app.control('push', { user: 'sara', kind: 'alert', type: 'TRADING_SIGNALS' });
+  await page.locator('app-alerts-notifications').getByRole('button', { name: 'Trading signals: Acme' }).tap();
+  await page.getByRole('dialog').locator('canvas').first().waitFor();
 });

@@ -1,7 +1,10 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { TRADING_PASSWORD } from '../tools/browser/development-users';
+import { goTo } from './go-to';
 import { journey } from './journey';
+import { putOffNotices } from './notices';
+import { PHONE } from './phone';
 
 const SEARCH = '/signals/search';
 /** What the browser and the log say of it. */
@@ -68,6 +71,22 @@ journey('a signal becomes an order with its target and its stop loss', async ({ 
     .waitFor();
   await expect.poll(() => texts(page, 'symbol').then(([first]) => first)).toBe(symbol);
   expect(await page.getByRole('checkbox', { name: 'Breakout' }).isChecked()).toBe(false);
+});
+
+journey('a phone keeps the target and the stop loss of a signal while its orders are looked at', async ({ app }) => {
+  const page = await app.login('sara', PHONE);
+  await putOffNotices(page);
+  await goTo(page, '/secure/signals');
+  await expectSignals(page);
+  const bullish = page.locator('app-signals-screener .ag-row').filter({ hasText: 'Bullish' });
+  await bullish.first().tap();
+  await page.getByRole('button', { name: 'Place order' }).tap();
+  const levels = page.getByText(/^Take profit [\d.,]+ · Stop loss [\d.,]+$/);
+  const before = await levels.textContent();
+  await goTo(page, '/secure/orders');
+  await page.locator('app-order-list .ag-row').first().waitFor();
+  await page.goBack();
+  expect(await levels.textContent()).toBe(before);
 });
 
 journey('signals that are refused, lost or late', async ({ app }) => {

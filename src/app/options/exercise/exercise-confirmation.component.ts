@@ -4,7 +4,7 @@ import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
-import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { ExerciseTermsComponent } from './exercise-terms.component';
 
@@ -25,14 +25,10 @@ import { ExerciseTermsComponent } from './exercise-terms.component';
 })
 export class ExerciseConfirmationComponent {
   readonly order = input.required<OrderTicketEntity>();
+  readonly outletId = input<string>();
   readonly edited = output();
-  readonly submitted = output<SubmittedStep>();
 
-  protected readonly lastStep = new LastStep(this.order, {
-    submitted: step => {
-      this.submitted.emit(step);
-    },
-  });
+  protected readonly lastStep = new LastStep(this.order, { outletId: this.outletId });
   protected readonly texts = injectTexts();
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 

@@ -1,4 +1,4 @@
-import { Component, ElementRef, Injector, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, ElementRef, Injector, computed, inject, signal } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { OptionType } from '@protocol/codes/options';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -15,7 +15,7 @@ import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
-import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { leaveOnceSent } from '@app/widget-framework/order-tickets/leave-once-sent';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { HeldOption } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
@@ -115,16 +115,17 @@ export class OptionExerciseComponent extends OrderTicketBase {
   /** A former one may have arrived or not: whoever goes on now might exercise twice. */
   protected readonly hindrance = computed(() => this.orderSubmissions.hindranceOf(this.orderEntity));
 
+  /** It stays until the window has closed, although the order is empty again. */
+  protected readonly isClosing = leaveOnceSent(this, {
+    isBeside: () => false,
+    begin: () => {
+      this.begin();
+    },
+  });
+
   constructor() {
     super();
     keepFocus(() => this.orderEntity.isConfirmationMode, '[cdkFocusInitial], input');
-    effect(() => {
-      // One without an answer was found at the brokerage after all: the next one begins anew.
-      if (!this.orderEntity.symbolCode)
-        untracked(() => {
-          this.begin();
-        });
-    });
   }
 
   get exerciseQuantity(): number {
@@ -151,11 +152,6 @@ export class OptionExerciseComponent extends OrderTicketBase {
     }
     this.orderEntity.strategyId = this.holding()?.uniqueStrategyID;
     this.orderEntity.step = 'confirmation';
-  }
-
-  /** A phone has left the view already. */
-  protected onStepSubmitted({ isAccepted }: SubmittedStep): void {
-    if (isAccepted) this.closeDialog();
   }
 
   /** No other ticket sees this order. */

@@ -55,24 +55,21 @@ describe('OrderActions', () => {
 
   it.each([
     ['open', Open, GOOD_TILL_CANCEL, false],
-    ['not reported yet', Default, GOOD_TILL_CANCEL, false],
+    ['not reported yet', Default, GOOD_TILL_CANCEL, true],
     ['closed, for an order of the day', Close, DAY_ORDER, false],
     ['closed', Close, GOOD_TILL_CANCEL, true],
-  ])(
-    'warns of a market that is %s only when the order would wait for it',
-    async (_, marketStatus, tifType, isAsked) => {
-      TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ marketStatus });
-      await actions().run('CancelOrder', order({ tifType }));
-      const questions = windows.opened.map(({ data }) => data['content']);
-      expect([questions, opened]).toEqual(isAsked ? [['OFF_MARKET_CANCEL'], []] : [[], ['cancel']]);
-      answer = DialogBoxResult.First;
-      await actions().run('AmendOrder', order({ tifType }));
-      expect(opened.at(-1)).toBe('amend');
-    },
-  );
+  ])('warns of a market that is %s when the order would wait for it', async (_, marketStatus, tifType, isAsked) => {
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ marketStatus });
+    await actions().run('CancelOrder', order({ tifType }));
+    const questions = windows.opened.map(({ data }) => data['content']);
+    expect([questions, opened]).toEqual(isAsked ? [['OFF_MARKET_CANCEL'], []] : [[], ['cancel']]);
+    answer = DialogBoxResult.First;
+    await actions().run('AmendOrder', order({ tifType }));
+    expect(opened.at(-1)).toBe('amend');
+  });
 
   it('says what became of an order that was filled while its menu was open', async () => {
-    await actions().run('AmendOrder', order({ orderStatus: OrderStatus.FILLED }));
+    await actions().run('AmendOrder', order({ orderStatus: OrderStatus.FILLED, tifType: DAY_ORDER }));
     expect([opened, desk.messages]).toEqual([[], ['CANNOT_AMEND_ORDER']]);
   });
 });

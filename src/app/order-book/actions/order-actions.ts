@@ -18,12 +18,8 @@ import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-port
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { OrderAction, OrderMenuItem, orderMenu } from './order-menu';
 
-/** A market in another state takes up amendments and cancellations when it opens. */
-const takingOrders: ReadonlySet<MarketStatus> = new Set([
-  MarketStatus.Default,
-  MarketStatus.Open,
-  MarketStatus.PreOpen,
-]);
+/** A market in another state takes up amendments and cancellations when it opens; so may one whose state isn't known. */
+const takingOrders: ReadonlySet<MarketStatus> = new Set([MarketStatus.Open, MarketStatus.PreOpen]);
 const goodTill: ReadonlySet<TifTypes | null | undefined> = new Set([
   TifTypes.GOOD_TILL_CANCEL,
   TifTypes.GOOD_TILL_DATE,

@@ -16,7 +16,7 @@ import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CancelOrderComponent } from './cancel-order.component';
 
-const { FILLED, PENDING_CANCEL, QUEUED, REJECTED } = OrderStatus;
+const { FILLED, PENDING_CANCEL, PENDING_NEW, QUEUED, REJECTED } = OrderStatus;
 const { FIXED_INCOME, FUND_ORDER, INVESTMENT_STRATEGY, NORMAL, OPTION_ORDER, US_Treasury } = OrderCategory;
 const straddle = { optionStrategy: OptionStrategyType.LongStraddle, orderGroup: OrderGroup.Strategy };
 
@@ -66,7 +66,7 @@ describe('CancelOrderComponent', () => {
       Message.CancelOptionsOrder,
     ],
     ['a straddle', { orderCategory: OPTION_ORDER, clientOrderId: 'O7', ...straddle }, Message.CancelOptionOrder],
-    ['a fund', { orderCategory: FUND_ORDER }, Message.CancelFundOrder],
+    ['a fund', { orderCategory: FUND_ORDER, orderStatus: PENDING_NEW }, Message.CancelFundOrder],
     ['a managed strategy', { orderCategory: INVESTMENT_STRATEGY }, Message.CancelConditionalOrder],
     ['a bond', { orderCategory: FIXED_INCOME }, Message.CancelFixedIncomeOrder],
     ['a treasury bill', { orderCategory: US_Treasury }, Message.CancelTreasuryBillOrder],

@@ -22,12 +22,14 @@ export class OrderExecutions {
       this.filledQty();
       if (this.clientOrderId())
         untracked(() => {
-          this.load();
+          void this.load();
         });
     });
   }
 
-  load(): void {
-    void this.inquiry.ask(TradeRequests.ExecutionHistory, this.clientOrderId());
+  async load(): Promise<void> {
+    const clientOrderId = this.clientOrderId();
+    const data = await this.inquiry.ask(TradeRequests.ExecutionHistory, clientOrderId);
+    if (data) this.orderListDataStore.updateExecutions(clientOrderId, data);
   }
 }

@@ -6,6 +6,7 @@ import { ListFilterConstant } from '@app/constants/filters';
 import { OrderListDataStore, OrderSearchProperties } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { allCategories } from '@app/stores/trading/rules/request-lists';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
@@ -77,7 +78,6 @@ export class OrderSearch {
   private requestFor(terms: OrderSearchTerms, currentPage: number) {
     const { selectedPortfolio, selectedOrderType, selectedPageSize: pageSize, orderNumber } = terms;
     const { All } = ListFilterConstant;
-    const isEquity = selectedOrderType === OrderCategory.NORMAL;
     const dates = {
       fromDate: wireDay(terms.fromDate),
       toDate: wireDay(terms.toDate),
@@ -86,10 +86,7 @@ export class OrderSearch {
       securityAccountList:
         selectedPortfolio === All ? this.tradeUserDataStore.getSecurityAccountList() : [selectedPortfolio],
       ...(orderNumber ? { orderNumber } : dates),
-      // Without a list all orders are searched: the usual one leaves out options, funds and bonds.
-      ...(selectedOrderType !== All && {
-        categoryList: isEquity ? this.tradeHelperService.getEquityCategoryList() : String(selectedOrderType),
-      }),
+      categoryList: this.categoriesOf(selectedOrderType),
       ...(terms.selectedOrderStatus && { orderStatus: terms.selectedOrderStatus }),
       ...(terms.selectedOrderSide !== All && { side: terms.selectedOrderSide }),
       ...(terms.selectedExchangeCode && { exchangeCode: terms.selectedExchangeCode }),
@@ -97,5 +94,10 @@ export class OrderSearch {
       startSequence: (currentPage - 1) * pageSize + 1,
       pageSize,
     };
+  }
+
+  private categoriesOf(orderType: OrderSearchTerms['selectedOrderType']): string {
+    if (orderType === ListFilterConstant.All) return allCategories;
+    return orderType === OrderCategory.NORMAL ? this.tradeHelperService.getEquityCategoryList() : String(orderType);
   }
 }

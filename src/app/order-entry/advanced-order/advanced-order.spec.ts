@@ -87,6 +87,12 @@ describe('AdvancedOrderComponent', () => {
     Object.assign(ticket(), { order, widgetId: WidgetTypes.AdvOrderTicket, outletId: 'area2' });
     await fixture.whenStable();
     expect(ticket().orderEntity).toMatchObject(expected);
+
+    fixture.destroy(); // a phone shows another page, and comes back with the address alone
+    fixture = TestBed.createComponent(TicketStageComponent);
+    Object.assign(ticket(), { exgStock: ['GLF', '1010'], widgetId: WidgetTypes.AdvOrderTicket, outletId: 'area2' });
+    await fixture.whenStable();
+    expect(ticket().orderEntity).toMatchObject(expected);
   });
 
   it('places a bracket with one limit, and takes its prices away with it', async () => {

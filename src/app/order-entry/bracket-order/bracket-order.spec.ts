@@ -112,8 +112,23 @@ describe('BracketOrderComponent', () => {
     await vi.waitFor(() => {
       expect(page()).toBeNull();
     });
-    const { orderEntity } = await open(purchase({ orderQuantity: 50, filledQty: 20 }));
+    const component = await open(purchase({ orderQuantity: 50, filledQty: 20 }));
+    const { orderEntity } = component;
     expect([quantity()?.value, quantity()?.readOnly, orderEntity.takeProfitVal]).toEqual(['20', true, 220]);
+    vi.spyOn(TestBed.inject(PortfolioDataStore), 'getHoldingEntity').mockImplementation((account, key) =>
+      account === 'S2' && key === 'GLF~1010~1' ? holding() : undefined,
+    );
+    const quantities = ['S2', 'S1'].map(account => {
+      component.onSelectPortfolioChange(account);
+      return component.orderEntity.orderQuantity;
+    });
+    expect(quantities).toEqual([40, 20]);
+  });
+
+  it('goes by the last close before the first trade of the day', async () => {
+    desk.quote('1010', { lastTradePrice: 0, previousClosePrice: 100 });
+    const { orderEntity } = await open(holding());
+    expect(orderEntity).toMatchObject({ takeProfitVal: 110, stopLossVal: 95 });
   });
 
   it('offers what another portfolio has of it', async () => {

@@ -1,8 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
-import { formatNumber, formatQtyValue, percentText } from '@app/core/formatting/number-text';
+import { formatQtyValue, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -86,13 +87,14 @@ export class OrderEntryDetailComponent {
   }
 
   private marginRows(): readonly DetailRow[] {
-    const { initialMargin, initialMarginPercentage, marginableBuyingPower } = this.ticket().orderEntity;
+    const { figures, orderEntity } = this.ticket();
+    const { initialMargin, initialMarginPercentage, marginableBuyingPower } = orderEntity;
     const { INIT_MARG, INITIAL_MARGIN_PERCENT, OVERNIGHT_MRGN, INTRADAY_MARGIN } = this.texts;
     const { overnightMarginPcnt, intradayMarginPcnt } = marginableBuyingPower ?? {};
     return [
-      ...(isOnDeposit(this.ticket().orderEntity)
+      ...(isOnDeposit(orderEntity)
         ? [
-            { name: `${INIT_MARG} (${this.ticket().figures.currency()})`, value: formatNumber(initialMargin, 2) },
+            { name: `${INIT_MARG} (${figures.currency()})`, value: figures.write(initialMargin) },
             { name: `${INITIAL_MARGIN_PERCENT} (%)`, value: percentText(initialMarginPercentage) },
           ]
         : []),
@@ -120,7 +122,7 @@ export class OrderEntryDetailComponent {
         ? [
             { name: HOLDINGS, value: formatQtyValue(held.qty) },
             { name: NET_PORTFOLIIO_POSITION, value: formatQtyValue(held.netPosition) },
-            { name: AVAILABLE_QTY, value: formatQtyValue(held.availableQtyForSell) },
+            { name: AVAILABLE_QTY, value: formatQtyValue(freeQuantity(held)) },
             { name: isPurchase(side) ? BUY_PENDING : SELL_PENDING, value: formatQtyValue(pending) },
           ]
         : []),

@@ -67,8 +67,8 @@ export class OrderTicketStockComponent {
   ]);
 
   protected readonly hasMore = computed(() => {
-    const { session, allOrNone, dayOrder, disclosedQuantity } = this.ticket().draft.terms();
-    return session || allOrNone || dayOrder || disclosedQuantity;
+    const { session, overnight, allOrNone, dayOrder, disclosedQuantity } = this.ticket().draft.terms();
+    return session || overnight || allOrNone || dayOrder || disclosedQuantity;
   });
   /** Something in there is not as usual when the order begins; the customer must see it. */
   protected readonly isUnusual = computed(() => {

@@ -4,6 +4,7 @@ import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { generateKey } from '@app/core/formatting/keys';
+import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { StrategyPosition, heldContracts, strategyPosition } from '@app/stores/trading/options/strategy-position';
 import { closingSideOf, getOptionOrderConfig } from '@app/stores/trading/options/strategy-terms';
 import { sumOf, toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
@@ -66,7 +67,7 @@ export class OptionPosition {
     const key = generateKey(exchangeCode, symbolCode, HoldingType.Long);
     const holding = this.portfolioDataStore.getHoldingEntity(this.account(), key);
     const covering = valueAtPrice(this.ownQuantity(), 1, { unit: this.draft.contracts()[0]?.lotSize });
-    return sumOf([Math.max(0, toNumber(holding?.live().availableQtyForSell)), covering]);
+    return sumOf([freeQuantity(holding?.live()), covering]);
   });
   /** He has written the contract that he wants to buy. */
   readonly isWritten = computed(() => {

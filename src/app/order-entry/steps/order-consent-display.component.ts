@@ -36,8 +36,10 @@ export class OrderConsentDisplayComponent {
     loader: ({ params: file, abortSignal }) =>
       file ? this.readFile(file, abortSignal) : Promise.resolve(this.fractionalText),
   });
-  /** Empty until there is something to agree to. */
-  protected readonly consentMessage = computed(() => (this.consentText.hasValue() ? this.consentText.value() : ''));
+  /** Undefined until it is known what there is to agree to; empty where the institution has no text for it. */
+  protected readonly consentMessage = computed(() =>
+    this.consentText.hasValue() ? this.consentText.value() : undefined,
+  );
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly jsonFiles = inject(JsonFiles);
@@ -52,7 +54,7 @@ export class OrderConsentDisplayComponent {
   }
 
   onSubmitClick(): void {
-    if (!this.consentMessage()) return;
+    if (this.consentMessage() === undefined) return;
     this.orderEntity().consentEnabled = true;
     if (this.orderEntity().isFractionalTrading) this.recordAgreement();
     this.answered.emit(true);
@@ -70,13 +72,13 @@ export class OrderConsentDisplayComponent {
     return confirmedMsg || (this.tradeUserDataStore.fractionalConfirmationMessage ?? '');
   }
 
-  private async readFile(address: string, signal: AbortSignal): Promise<string> {
+  private async readFile(address: string, signal: AbortSignal): Promise<string | undefined> {
     try {
       const content = (await this.jsonFiles.read(address, signal)) as { readonly data?: unknown } | null;
       return typeof content?.data === 'string' ? content.data : '';
     } catch (error) {
       if (!signal.aborted) this.loggerService.logError('The text of the consent can’t be loaded', CATEGORY, error);
-      return '';
+      return undefined;
     }
   }
 

@@ -153,8 +153,8 @@ describe('The steps of an order', () => {
     expect(order.consentEnabled).toBe(true);
   });
 
-  it('record the agreement to parts of a share', async () => {
-    TestBed.inject(TradeUserDataStore).fractionalConfirmationMessage = 'Parts of shares';
+  it.each(['Parts of shares', ''])('record the agreement to parts of a share, with the text "%s"', async text => {
+    TestBed.inject(TradeUserDataStore).fractionalConfirmationMessage = text;
     Object.assign(order, { isFractionalTrading: true });
     const fixture = await desk.open(OrderConsentDisplayComponent, { orderEntity: order });
     button(fixture)?.click();

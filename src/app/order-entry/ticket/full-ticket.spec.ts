@@ -2,9 +2,11 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { AccountCategory, Entitlements, HoldingType } from '@protocol/codes/accounts';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { CLOCK } from '@app/core/platform/browser';
@@ -105,6 +107,17 @@ describe('A ticket for every order', () => {
     expect([first.offer.orderTypesList().length, first.orderEntity.orderType]).toEqual([5, Stop]);
     first.entry.onSelectPortfolioChange('S2');
     expect(first.orderEntity).toMatchObject({ orderType: Limit, orderPrice: 251 });
+  });
+
+  it('tells the margin of the order as it stands, and none while that is asked for', async () => {
+    desk.list('1010', { assetClass: AssetClassTypes.Futures });
+    const { entry, orderEntity } = await open();
+    entry.onOrderQuantityChange('1');
+    const [request] = desk.requests(TradeRequests.InitialMargin).slice(-1);
+    desk.answer(request, { initalMarginBefore: 10, initalMarginAfter: 110 });
+    await expect.poll(() => orderEntity.initialMargin).toBe(100);
+    entry.onOrderQuantityChange('10');
+    expect(orderEntity.initialMargin).toBeUndefined();
   });
 
   it.each<[string, OrderTypes, (ticket: FullTicketComponent) => void, string[]]>([

@@ -113,6 +113,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     leaveOnceSent(this, {
       isBeside: () => this.isOneStopTrading,
       begin: symbol => {
+        this.order = undefined; // the one that was given has done its work
         this.onClickReset(symbol);
       },
     });
@@ -181,7 +182,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.order ??= this.popupData?.order;
     this.exgStock ??= this.givenSymbol;
     super.initOrder();
-    if (!this.invokeAsPopup && !this.order) {
+    if (!this.invokeAsPopup) {
       this.place = `${this.widgetLibraryService.getActiveWorkspaceConfig?.id ?? ''}~${this.uniqueId}`;
     }
     this.followHeader();

@@ -138,6 +138,7 @@ export class OrderSummaryComponent {
         value: commission === undefined ? NO_NUMBER : (isReduced ? '≈ ' : estimate) + write(netOrdVal),
         isTotal: true,
       },
+      ...(isOnDeposit(order) ? [{ name: `${texts.INIT_MARG} (${currency})`, value: write(order.initialMargin) }] : []),
       ...(credit > 0 ? [{ name: texts.PAID_ON_CREDIT, value: estimate + write(credit) }] : []),
     ];
   }

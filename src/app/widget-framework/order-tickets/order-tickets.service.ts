@@ -25,7 +25,7 @@ import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entit
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
-import { freeQuantity } from '@app/stores/trading/tickets/order-draft';
+import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { sideOnHolding } from '@app/stores/trading/rules/order-permissions';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';

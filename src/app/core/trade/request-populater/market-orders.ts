@@ -1,5 +1,12 @@
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import { ALL_TRADING_SESSIONS, OrderCategory, TifTypes, hasPrice, hasStopPrice } from '@protocol/codes/orders';
+import {
+  ALL_TRADING_SESSIONS,
+  OrderCategory,
+  TifTypes,
+  TradingSession,
+  hasPrice,
+  hasStopPrice,
+} from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { TradeRequestModel } from '../trade-request-model';
 import {
@@ -42,21 +49,19 @@ export function populateNormalOrder(model: TradeRequestModel, order: OrderToSend
     minimumQuantity: minimumQuantity(order),
     dayOrder: flag(order.dayOrder),
     expireTime: wireExpiry(order.goodTillDateExpDate),
-    tradeSession: session(order),
     consentEnabled: flag(order.consentEnabled),
-    isOvernightSession: flag(order.isOvernightSession),
+    ...hours(order),
   };
 }
 
 export function populateConditionalOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
   const normal = populateNormalOrder(model, order);
-  const isBracket = order.conditionType === OrderConditionType.BRACKET;
   return {
     ...normal,
     messageType: TradingRequestTypes.ConditionalOrder,
     ...(order.condOrderExpDate ? { expireTime: wireExpiry(order.condOrderExpDate) } : {}),
     ...condition(order),
-    ...(isBracket ? { stopPrice: normal.bracketStopLoss } : { conditionType: OrderConditionType.NORMAL2 }),
+    ...(isBracket(order) ? { stopPrice: normal.bracketStopLoss } : { conditionType: OrderConditionType.NORMAL2 }),
   };
 }
 
@@ -77,10 +82,15 @@ export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend)
     dayOrder: flag(order.dayOrder),
     ...trail(order),
     maximumPrice: order.takeProfitVal,
-    stopPrice: hasStopPrice(order.orderType) ? order.stopPrice : order.stopLossVal,
+    stopPrice: isBracket(order) || !hasStopPrice(order.orderType) ? order.stopLossVal : order.stopPrice,
     ...(order.isFractionalTrading ? { agreedToFractionalTrading: 1 } : {}),
     consentEnabled: flag(order.consentEnabled),
   };
+}
+
+/** Its stop loss travels as the stop price, also where the order waits for that as a stop order does. */
+function isBracket({ conditionType }: OrderToSend): boolean {
+  return conditionType === OrderConditionType.BRACKET;
 }
 
 /** A date that the order had no longer counts once it is good for another time. */
@@ -126,6 +136,10 @@ function price({ orderType, orderPrice }: OrderToSend): TradeRequestModel {
   return hasPrice(orderType) ? { orderPrice } : {};
 }
 
-function session({ isOutsideRTH, isOutsideRTHEnabledExchange, tradeSession }: OrderToSend): unknown {
-  return isOutsideRTH && isOutsideRTHEnabledExchange ? ALL_TRADING_SESSIONS : tradeSession;
+/** The night has a session and a flag: a brokerage may read either. */
+function hours(order: OrderToSend): TradeRequestModel {
+  const { isOutsideRTH, isOutsideRTHEnabledExchange, isOvernightSession, tradeSession } = order;
+  if (isOutsideRTH && isOutsideRTHEnabledExchange) return { tradeSession: ALL_TRADING_SESSIONS, isOvernightSession: 0 };
+  const isNight = !!isOvernightSession || tradeSession === TradingSession.OVN_MARKET;
+  return { tradeSession: isNight ? TradingSession.OVN_MARKET : tradeSession, isOvernightSession: flag(isNight) };
 }

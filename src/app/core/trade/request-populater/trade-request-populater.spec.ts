@@ -164,6 +164,12 @@ describe('TradeRequestPopulater', () => {
     });
   });
 
+  it('amends the level at which a holding is sold, whatever price its order was reported with', () => {
+    const sale = { conditionType: OrderConditionType.BRACKET, orderType: OrderTypes.StopLimit, stopPrice: 230 };
+    const { data } = send({ orderSubmissionType: Submission.AmendOrder, ...bracket, ...sale });
+    expect(data).toMatchObject({ MAX_PRC: 270, STP_PRC: 240 });
+  });
+
   it.each([
     [OrderCategory.NORMAL, Type.CancelOrder],
     [OrderCategory.SPOT_ORDER, Type.CancelOrder],

@@ -33,7 +33,8 @@ export abstract class HoldingFields extends BaseEntity {
   buyPending = 0;
   sellPending = 0;
   sellPendingUnits = 0;
-  availableQtyForSell = 0;
+  /** Not every brokerage tells it: ask `freeQuantity`. */
+  availableQtyForSell: number | undefined = undefined;
   netDayHolding = 0;
   daySellPending = 0;
   pledgedQty = 0;

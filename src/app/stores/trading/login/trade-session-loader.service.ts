@@ -21,6 +21,7 @@ import { RecurringPaymentDataStore } from '../recurring-payments/recurring-payme
 import { LatestInquiry } from '../response-handler/latest-inquiry';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { MarginableSymbols } from '../rules/marginable-symbols.service';
+import { allCategories } from '../rules/request-lists';
 import { TradeRequestDataStore } from '../trade-requests/trade-request-data-store';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
@@ -93,7 +94,7 @@ export class TradeSessionLoader {
   }
 
   private askForOrders(): void {
-    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
+    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList(), allCategories);
   }
 
   /** The files of master data that the device lacks or has in another version. */

@@ -1,7 +1,7 @@
 import { OptionType } from '@protocol/codes/options';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { freeQuantity } from '../holdings/sellable-quantity';
 import { Conversion, sumOf, valueAtPrice } from '../money/amounts';
-import { freeQuantity } from '../tickets/order-draft';
 
 export interface ExercisedTerms {
   readonly optionType: OptionType | number;
@@ -10,10 +10,7 @@ export interface ExercisedTerms {
 
 /** Neither waiting for their exercise already nor on sale. */
 export function freeContracts(holding: HoldingEntity | undefined): number {
-  if (!holding) return 0;
-  const { availableQtyForSell, pendingOptionExerciseContracts, qty, sellPending } = holding;
-  const left = sumOf([qty, -pendingOptionExerciseContracts, -sellPending]);
-  return Math.max(Math.trunc(Math.min(left, availableQtyForSell || left)), 0);
+  return Math.trunc(freeQuantity(holding));
 }
 
 /** Whoever exercises a put delivers shares: how many contracts the free ones cover. */

@@ -5,7 +5,7 @@ import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import type { OrderListDataStore } from './order-list-data-store';
 
-const { ExecutionHistory, InvestmentOrderList, OrderDetail, OrderList } = TradingInquiryResponseTypes;
+const { InvestmentOrderList, OrderDetail, OrderList } = TradingInquiryResponseTypes;
 
 /** Has the store take up every answer that tells of orders. */
 export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: OrderListDataStore): void {
@@ -28,8 +28,5 @@ export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: 
   });
   take(OrderDetail, data => {
     store.updateOrderDetail(data);
-  });
-  take(ExecutionHistory, data => {
-    store.updateExecutions(data);
   });
 }

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
-import { TrailType } from '@protocol/codes/order-conditions';
+import { OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { OrderRecord } from '@protocol/trade/records';
 import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade/response-types';
@@ -18,6 +18,7 @@ import { OptionOrderEntity } from './option-order-entity';
 import { OrderListDataStore } from './order-list-data-store';
 import { OrderTicketEntity } from './order-ticket-entity';
 
+const { BRACKET } = OrderConditionType;
 const { FILLED, INVALIDATED_BY_REPLACE, PARTIALLY_FILLED, PENDING_NEW, QUEUED, REJECTED } = OrderStatus;
 
 function order(clientOrderId: string, values: Partial<OrderRecord> = {}): OrderRecord {
@@ -213,6 +214,10 @@ describe('OrderListDataStore', () => {
   it.each([
     { record: { orderType: OrderTypes.Stop, stopPrice: 240 }, expected: { stopLossVal: undefined, stopPrice: 240 } },
     { record: { orderType: OrderTypes.Limit, stopPrice: 240 }, expected: { stopLossVal: 240 } },
+    {
+      record: { orderType: OrderTypes.StopLimit, conditionType: BRACKET, stopPrice: 240, maximumPrice: 260 },
+      expected: { stopLossVal: 240, takeProfitVal: 260, isBracketOrderSelected: true },
+    },
     {
       record: { orderType: OrderTypes.TrailingStop, trailType: TrailType.ByPercent, trailValue: 2 },
       expected: { formatedTrailValue: '2.00%', formatedTrailStopEstimatedPrice: '245.00' },

@@ -157,8 +157,9 @@ export class OrderListDataStore extends BaseTradeDataStore {
     }
   }
 
-  updateExecutions({ clientOrderId, executionList }: TradeRecord): void {
-    if (typeof clientOrderId !== 'string' || !Array.isArray(executionList)) return;
+  /** Of the order that was asked for: the answer need not name it. */
+  updateExecutions(clientOrderId: string, { executionList }: TradeRecord): void {
+    if (!Array.isArray(executionList)) return;
     const executions = executionList as readonly ExecutionRecord[];
     this.executions.update(known => new Map([...known, [clientOrderId, executions]]));
   }

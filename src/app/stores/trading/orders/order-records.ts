@@ -1,4 +1,5 @@
 import { OptionStrategyType, hasTwoLegs, readStrategyId } from '@protocol/codes/options';
+import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { TifTypes, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { multilegStrategyName, strategyLineName } from '../../market-data/price-helper/strategy-names';
@@ -86,12 +87,15 @@ export function ownStopPrice(order: Pick<OrderEntity, 'orderType' | 'stopPrice'>
 /** A bracket may have one of its prices alone: the other one is reported as 0. */
 function bracketValues(record: OrderRecord) {
   const { bracketStopLoss, bracketTakeProfit, stopPrice, maximumPrice, orderType } = record;
-  const stopLoss = bracketStopLoss ?? (hasStopPrice(orderType) ? undefined : stopPrice);
+  const isBracket = Number(record.conditionType) === Number(OrderConditionType.BRACKET);
+  const stopLoss = bracketStopLoss ?? (isBracket || !hasStopPrice(orderType) ? stopPrice : undefined);
   const takeProfit = bracketTakeProfit ?? maximumPrice;
   return {
     stopLossVal: stopLoss === 0 ? undefined : stopLoss,
     takeProfitVal: takeProfit === 0 ? undefined : takeProfit,
-    isBracketOrderSelected: [bracketStopLoss, bracketTakeProfit].some(Boolean),
+    isBracketOrderSelected: [bracketStopLoss, bracketTakeProfit, ...(isBracket ? [stopLoss, takeProfit] : [])].some(
+      Boolean,
+    ),
   };
 }
 

@@ -5,6 +5,7 @@ import { HoldingEntity } from '../holdings/holding-entity';
 import { kindOfHolding } from '../holdings/holding-kind';
 import { paidPriceOf } from '../holdings/holding-valuation';
 import { marketPriceOf } from '../holdings/market-price';
+import { freeQuantity } from '../holdings/sellable-quantity';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
@@ -24,13 +25,14 @@ export interface HoldingWorth {
 const shownFields = [
   ...(['exchange', 'symbol', 'exchangeCode', 'symbolCode', 'displaySymbol'] as const),
   ...(['securityAccountNumber', 'positionId', 'uniqueStrategyID'] as const),
-  ...(['qty', 'availableQtyForSell', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
+  ...(['qty', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
   ...(['expireDate', 'totalCoveredCallHoldingQty', 'isCoveredCallMaster', 'isDelisted'] as const),
 ] as const;
 
 /** A holding as one view shows it. The holding itself stays as the back end told it: others show it in another currency. */
 export interface HoldingRow extends HoldingWorth, Readonly<Pick<HoldingEntity, (typeof shownFields)[number]>> {
   readonly holding: HoldingEntity;
+  readonly availableQtyForSell: number;
   /** Of the position among those of its list. */
   readonly key: string;
   /** By which lists group their rows; empty until reference data has come. */
@@ -93,6 +95,7 @@ export class HoldingRows {
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
       holding,
+      availableQtyForSell: freeQuantity(holding),
       key: this.keyOf(holding),
       assetClassName: holding.isDelisted ? this.texts.OTHERS : (holding.stockObject?.tclDescription ?? ''),
       currency,

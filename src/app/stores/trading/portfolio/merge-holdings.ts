@@ -2,6 +2,7 @@ import { HoldingEntity } from '../holdings/holding-entity';
 import { HoldingFields } from '../holdings/holding-fields';
 import { isInBuiltPortfolio, kindOfHolding } from '../holdings/holding-kind';
 import { paidPriceOf } from '../holdings/holding-valuation';
+import { freeQuantity } from '../holdings/sellable-quantity';
 import { scaleOf, sumOf, tidyAmount, toNumber } from '../money/amounts';
 
 /** What several positions in one instrument have together. */
@@ -13,7 +14,6 @@ const summedFields = [
   'buyPending',
   'sellPending',
   'sellPendingUnits',
-  'availableQtyForSell',
   'netDayHolding',
   'daySellPending',
   'pledgedQty',
@@ -51,6 +51,7 @@ type Sums = Readonly<Record<(typeof summedFields)[number], number>>;
 /** A position of which nothing is left. */
 export const nothingHeld: Partial<HoldingFields> = {
   ...(Object.fromEntries(summedFields.map(name => [name, 0])) as Sums),
+  availableQtyForSell: undefined,
   mktPrice: 0, // of funds and strategies this is the value of the whole
 };
 
@@ -73,6 +74,7 @@ function sumsOf(parts: readonly HoldingEntity[], largest: HoldingEntity): object
     average(sumOf(parts.map(part => part.qty * priceOf(part))), sums.qty);
   return {
     ...sums,
+    availableQtyForSell: sumOf(parts.map(part => freeQuantity(part))),
     // What a bond has cost contains interest, its price doesn't.
     avgCost:
       kind === 'bond'

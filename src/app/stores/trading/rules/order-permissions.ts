@@ -1,8 +1,9 @@
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OrderSides, OrderStatus, OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { OrderEntity } from '../orders/order-entity';
+import { finished, invalidated } from '../orders/order-progress';
 import { CodeList, holdsCode } from './trading-rules';
 
 const bracketClasses: ReadonlySet<number> = new Set([AssetClassTypes.Equity, AssetClassTypes.ETF]);
@@ -19,6 +20,30 @@ export interface AmendmentRules {
 export function canAmend(order: OrderEntity, { statuses, orderTypes }: AmendmentRules): boolean {
   const { isFractionalTrading, orderStatus, orderType } = order;
   return !isFractionalTrading && holdsCode(statuses, orderStatus) && holdsCode(orderTypes, orderType);
+}
+
+type Stage = Pick<OrderEntity, 'orderCategory' | 'orderStatus'>;
+
+const { FIXED_INCOME, FUND_ORDER, INVESTMENT_STRATEGY, OPTION_ORDER, US_Treasury } = OrderCategory;
+const isOnItsWay = ({ orderStatus }: Stage) =>
+  !finished.has(orderStatus) && !invalidated.has(orderStatus) && !leaving.has(orderStatus);
+const leaving: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.PENDING_CANCEL,
+  OrderStatus.PENDING_CANCEL_OFFMKT,
+  OrderStatus.SEND_TO_BROKER_CANCEL,
+]);
+
+/** Their orders are taken back by what has become of them: no exchange has rules for that. */
+const products: Readonly<Partial<Record<OrderCategory, (order: Stage) => boolean>>> = {
+  [FIXED_INCOME]: order => isOnItsWay(order) && order.orderStatus !== OrderStatus.PROCESSING,
+  [FUND_ORDER]: ({ orderStatus }) => orderStatus === OrderStatus.PENDING_NEW,
+  [INVESTMENT_STRATEGY]: isOnItsWay,
+  [OPTION_ORDER]: isOnItsWay,
+  [US_Treasury]: isOnItsWay,
+};
+
+export function canCancel(order: Stage, statuses: CodeList | undefined): boolean {
+  return products[order.orderCategory]?.(order) ?? holdsCode(statuses, order.orderStatus);
 }
 
 /** The side that closes a position. Where short sales have a side of their own, so has buying back, if it is taken. */

@@ -1,14 +1,15 @@
 import { HoldingType } from '@protocol/codes/accounts';
-import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { HoldingEntity } from '../holdings/holding-entity';
 import { HoldingFields } from '../holdings/holding-fields';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { DuplicateOrders, orderKey } from './duplicate-orders';
-import { canAmend, canBracketFollow, closingSide, tifChoices } from './order-permissions';
+import { canAmend, canBracketFollow, canCancel, closingSide, tifChoices } from './order-permissions';
 import { orderValue, referencePrice } from './order-value';
 import { checkTick, nearestTick, tickAt } from './price-tick';
-import { sellableQuantity } from './sellable-quantity';
+import { freeQuantity, sellableQuantity } from '../holdings/sellable-quantity';
 
 const { Buy, Sell, BuyToCover } = OrderSides;
 
@@ -67,6 +68,20 @@ describe('what may be done with an order', () => {
   });
 
   it.each([
+    [OrderCategory.NORMAL, OrderStatus.QUEUED, false],
+    [OrderCategory.FUND_ORDER, OrderStatus.PENDING_NEW, true],
+    [OrderCategory.FUND_ORDER, OrderStatus.QUEUED, false],
+    [OrderCategory.FIXED_INCOME, OrderStatus.QUEUED, true],
+    [OrderCategory.FIXED_INCOME, OrderStatus.PROCESSING, false],
+    [OrderCategory.OPTION_ORDER, OrderStatus.PARTIALLY_FILLED, true],
+    [OrderCategory.OPTION_ORDER, OrderStatus.PENDING_CANCEL, false],
+    [OrderCategory.US_Treasury, OrderStatus.PROCESSING, true],
+    [OrderCategory.US_Treasury, OrderStatus.CANCELLED, false],
+  ])('cancel category %s in state "%s" without rules of its exchange: %s', (orderCategory, orderStatus, isAllowed) => {
+    expect(canCancel(new OrderEntity({ orderCategory, orderStatus }), undefined)).toBe(isAllowed);
+  });
+
+  it.each([
     [{ orderStatus: OrderStatus.QUEUED }, true],
     [{ orderStatus: OrderStatus.CANCELLED, filledQty: 0 }, false],
     [{ orderStatus: OrderStatus.CANCELLED, filledQty: 100 }, true],
@@ -111,6 +126,21 @@ it('sells only what is held, free and settled', () => {
   ];
   expect(conditions.map(condition => sellableQuantity(holding, condition))).toEqual([82, 5, 58, 13, 8]);
   expect(sellableQuantity(null, {})).toBe(0);
+});
+
+it.each([
+  ['what the brokerage tells', { qty: 100, availableQtyForSell: 80 }, 80],
+  ['nothing, when it tells so', { qty: 100, availableQtyForSell: 0 }, 0],
+  [
+    'no shares that cover calls, though they were told',
+    { availableQtyForSell: 100, totalCoveredCallHoldingQty: 60 },
+    40,
+  ],
+  ['what is left, where it is not told', { sellPending: 10, totalCoveredCallHoldingQty: 60 }, 30],
+  ['no contracts that wait for their exercise', { qty: 5, pendingOptionExerciseContracts: 2 }, 3],
+  ['nothing of a short position', { qty: -100 }, 0],
+])('counts as free %s', (_, values, free) => {
+  expect(freeQuantity(Object.assign(new HoldingEntity(), { qty: 100, ...values }))).toBe(free);
 });
 
 describe('the same order sent twice', () => {

@@ -36,6 +36,14 @@ export const listedCategories = [
 ].join();
 export const equityCategories = [NORMAL, OFFLINE, CONDITIONAL, ALGO, DESK, CHILD, ADVANCE, ETF].join();
 
+/**
+ * Where all orders are meant: asked without categories a back end may leave some out, and an order that its list doesn't
+ * name counts as never arrived.
+ */
+export const allCategories = Object.values(OrderCategory)
+  .filter(category => typeof category === 'number')
+  .join();
+
 /** Lists of master data that the cash screens ask for. */
 export const masterDataLists: readonly TradeMasterData[] = [
   TradeMasterData.CountryList,

@@ -3,6 +3,7 @@ import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
+import { allCategories } from '../rules/request-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { ListReload } from './list-reload';
 
@@ -28,6 +29,7 @@ export class OrderListReload {
   }
 
   private ask(): Promise<InquiryOutcome | undefined> {
-    return this.tradeInquiries.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
+    const accounts = this.tradeUserDataStore.getSecurityAccountList();
+    return this.tradeInquiries.ask(TradeRequests.OrderListV3, accounts, allCategories);
   }
 }

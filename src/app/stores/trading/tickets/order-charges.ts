@@ -2,7 +2,7 @@ import { computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Subject, debounceTime, filter, skip } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
-import { MarginInstrumentKind } from '@protocol/codes/orders';
+import { MarginInstrumentKind, TradingSession } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
@@ -12,6 +12,13 @@ import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft } from './order-draft';
 import { injectFeesQuestion } from './order-fees';
 import { OrderQuestion } from './order-question';
+
+const noMargin: Partial<OrderDraft['order']> = {
+  initialMargin: undefined,
+  initialMarginPercentage: undefined,
+  initialMarginBefore: undefined,
+  initialMarginAfter: undefined,
+};
 
 /** What an order costs or blocks. It is asked for anew after each change, once the customer pauses. */
 export class OrderCharges {
@@ -36,8 +43,13 @@ export class OrderCharges {
     inject(DataService)
       .loggedIn$.pipe(filter(isTrade), takeUntilDestroyed())
       .subscribe(() => {
-        if (draft.order.step === 'form') this.renew();
-        else if (draft.order.commission === undefined) this.calculateCommission();
+        const { step, commission, initialMargin } = draft.order;
+        if (step === 'form') {
+          this.renew();
+          return;
+        }
+        if (commission === undefined) this.calculateCommission();
+        if (initialMargin === undefined) this.requestInitialMargin();
       });
     // What another order has taken can't be spent here again; for which symbols there is credit may be known late.
     toObservable(computed(() => `${String(this.moneyOf(draft.order))} ${String(this.hasCredit())}`))
@@ -66,7 +78,7 @@ export class OrderCharges {
       exchangeCode: order.exchangeCode,
       orderQuantity: order.orderQuantity,
       orderType: order.orderType,
-      tradeSession: order.tradeSession,
+      tradeSession: order.isOvernightSession ? TradingSession.OVN_MARKET : order.tradeSession,
       orderValue: order.orderVal,
       orderSide: order.side,
     });
@@ -101,6 +113,8 @@ export class OrderCharges {
   private requestInitialMargin(): void {
     const { order } = this.draft;
     const kind = marginKind(order);
+    this.margin.forget();
+    Object.assign(order, noMargin);
     const orderPrice = this.tradeHelperService.getReferencePrice(order);
     if (!kind || !this.canBeCharged(orderPrice)) return;
     const { securityAccountNumber, exchangeCode, symbolCode, side, orderQuantity, orderType } = order;

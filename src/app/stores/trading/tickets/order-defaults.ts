@@ -6,7 +6,8 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { roundAmount, toNumber } from '../money/amounts';
 import { NO_VALUE_TEXT } from '../orders/order-fields';
-import { OrderDraft, freeQuantity } from './order-draft';
+import { freeQuantity } from '../holdings/sellable-quantity';
+import { OrderDraft } from './order-draft';
 import { chosenPrice, defaultPrice } from './ticket-rules';
 
 /** Price and quantity that an order has before anything is typed: from the market, the portfolio and the preferences. */

@@ -7,11 +7,9 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { sumOf } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { orderKind } from '../rules/order-kind';
-import { sellableQuantity } from '../rules/sellable-quantity';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { AmendableField, OrderRules } from './order-rules.service';
@@ -114,11 +112,4 @@ export class OrderDraft {
       fixedBlockLimit: this.tradeHelperService.getFixedBlockLimitForExchange(stock.exchangeCode),
     });
   }
-}
-
-/** What can be sold, as the brokerage says, else without what covers calls and what other orders sell already. */
-export function freeQuantity(holding: HoldingEntity | null | undefined, dayOrder = false): number {
-  if (!holding) return 0;
-  if (!dayOrder && holding.availableQtyForSell > 0) return holding.availableQtyForSell;
-  return Math.max(sumOf([sellableQuantity(holding, { dayOrder }), -holding.getTotalCoveredCallHoldingQty()]), 0);
 }

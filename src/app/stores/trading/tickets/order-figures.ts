@@ -5,7 +5,8 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { sumOf, toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { OrderDraft, freeQuantity } from './order-draft';
+import { freeQuantity } from '../holdings/sellable-quantity';
+import { OrderDraft } from './order-draft';
 import { PurchaseMoneyService } from './purchase-money.service';
 import { isOnDeposit } from './submission-kinds';
 

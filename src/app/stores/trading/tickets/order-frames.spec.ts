@@ -7,7 +7,9 @@ import {
   TrailType,
 } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
+import { UserState } from '@auth/user-state';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { TradeStreamingRequestHandler } from '@app/core/trade/trade-streaming-request-handler';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -78,6 +80,10 @@ describe('What leaves with an order', () => {
     desk.quote('1010');
   });
 
+  afterEach(() => {
+    UserState.getInstance().isOvernightTradingEnabledForUser = false;
+  });
+
   function grant(...entitlementArray: Entitlements[]): void {
     TestBed.inject(TradeUserDataStore).userEntity.entitlementArray = entitlementArray;
   }
@@ -107,6 +113,17 @@ describe('What leaves with an order', () => {
     it.each(orderTypes)('is what its type has: %s', (_name, orderType, tags) => {
       for (const side of sides) expect(send({ ...kind, ...condition, orderType, side })).toEqual({ type, tags });
     });
+  });
+
+  it('is the night by its session and by its flag, also for who has no right to the hours around the day', () => {
+    UserState.getInstance().isOvernightTradingEnabledForUser = true;
+    desk.quote('1010', { isOverNightTradeSession: true });
+    const tags = { ORD_PRC: 250, TRD_SESN: 'OVERNIGHT', IS_OVN_SESN: 1 };
+    expect(send({}).tags).toEqual(tags);
+    const sessions = [{ session: 'REG' }, { session: 'OVERNIGHT' }];
+    const exchangeConfigMap = new Map([['GLF', new Map([[TradingRuleTypes.TradingSessionDetails, sessions]])]]);
+    Object.assign(TestBed.inject(TradeUserDataStore), { prePostSessionEnableStatus: 1, exchangeConfigMap });
+    expect(send({ isOutsideRTH: false, isOvernightSession: false, tradeSession: 'OVERNIGHT' }).tags).toEqual(tags);
   });
 
   it('is its last day only when it is good till a date', () => {

@@ -58,6 +58,7 @@ export class OrderRules {
       trail: orderType === OrderTypes.TrailingStop,
       expiryDate: tifType === TifTypes.GOOD_TILL_DATE && !isProtectiveSale(order),
       session: this.hasSessions(stock),
+      overnight: this.tradesAtNight(stock),
       condition: this.canWait(order),
       bracket: this.canBeBracketed(order, stock),
       allOrNone: !!rule(TradingRuleTypes.AonEnabled) && !isFractionalTrading,
@@ -114,11 +115,17 @@ export class OrderRules {
 
   /** The exchange trades outside its regular hours, and the customer may trade then. */
   private hasSessions(stock: StockEntity): boolean {
-    if (this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.TradeSessions)) return false;
-    if (this.priceHelperService.isOverNightTradingEnabled(stock)) return true;
+    if (this.areHoursHidden || !this.tradeUserDataStore.prePostSessionEnableStatus) return false;
     const sessions = this.tradeHelperService.getTradingRule(stock.exchangeCode, TradingRuleTypes.TradingSessionDetails);
-    const hasOthers = !!sessions?.some(({ session }) => session !== String(TradingSession.MARKET_HOURS));
-    return hasOthers && !!this.tradeUserDataStore.prePostSessionEnableStatus;
+    return !!sessions?.some(({ session }) => session !== String(TradingSession.MARKET_HOURS));
+  }
+
+  private tradesAtNight(stock: StockEntity): boolean {
+    return !this.areHoursHidden && this.priceHelperService.isOverNightTradingEnabled(stock);
+  }
+
+  private get areHoursHidden(): boolean {
+    return this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.TradeSessions);
   }
 
   private canWait(order: OrderTicketEntity): boolean {

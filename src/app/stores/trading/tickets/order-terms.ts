@@ -16,6 +16,8 @@ export interface OrderTerms {
   readonly expiryDate: boolean;
   /** Other hours than the regular ones. */
   readonly session: boolean;
+  /** The night, which has a right of its own. */
+  readonly overnight: boolean;
   readonly condition: boolean;
   readonly bracket: boolean;
   readonly allOrNone: boolean;
@@ -62,7 +64,8 @@ const emptyTerms: Readonly<Record<TermName, (order: OrderTicketEntity) => Values
   stopPrice: () => ({ stopPrice: 0 }),
   trail: () => ({ trailValue: 0, formatedTrailValue: NO_VALUE_TEXT }),
   expiryDate: () => ({ goodTillDateExpDate: null }),
-  session: () => ({ tradeSession: TradingSession.MARKET_HOURS, isOutsideRTH: false, isOvernightSession: false }),
+  session: () => ({ tradeSession: TradingSession.MARKET_HOURS, isOutsideRTH: false }),
+  overnight: () => ({ isOvernightSession: false }),
   condition: order => (hasCondition(order) ? noCondition() : {}),
   bracket: order => ({ ...(order.isBracketOrderSelected ? noCondition() : {}), ...noBracket() }),
   allOrNone: () => ({ isAllOrNoneSelected: false }),

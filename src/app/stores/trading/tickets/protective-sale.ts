@@ -1,8 +1,11 @@
 import { inject } from '@angular/core';
+import { HoldingType } from '@protocol/codes/accounts';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { marketPriceOf } from '../holdings/market-price';
+import { freeQuantity } from '../holdings/sellable-quantity';
 import { toNumber } from '../money/amounts';
 import { ReportedOrderEntity } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -45,23 +48,26 @@ export class ProtectiveSale {
     this.offer = new OrderOffer(draft);
   }
 
-  /** From which both prices are reckoned: that of the order, else the last trade; 0 while there is none. */
+  /**
+   * From which both prices are reckoned: that of the order, else of the market, which before its first trade of the day is
+   * the last close; 0 while there is none.
+   */
   priceOf(source: ProtectedSource): number {
     const ownPrice = source instanceof HoldingEntity ? 0 : toNumber(source.orderPrice);
-    return ownPrice > 0 ? ownPrice : Math.max(this.draft.stock.live().lastTradePrice, 0);
+    return ownPrice > 0 ? ownPrice : marketPriceOf(this.draft.stock.live());
   }
 
   /** The reference data and a price are there. Of an order only what it has bought can be sold. */
   begin(source: ProtectedSource): void {
     const { order } = this.draft;
     const { securityAccountNumber, bookKeeperCode } = source;
-    const isHeld = source instanceof HoldingEntity;
     Object.assign(order, terms, { securityAccountNumber, bookKeeperCode, orderPrice: this.priceOf(source) });
     this.draft.describeSymbol();
     this.offer.findPortfolio();
-    const { filledQty = 0 } = isHeld ? {} : source;
-    order.filledQty = filledQty;
-    this.setQuantity(isHeld ? source.availableQtyForSell : filledQty);
+    order.filledQty = source instanceof HoldingEntity ? 0 : source.filledQty;
+    this.setQuantity(
+      source instanceof HoldingEntity ? freeQuantity(source) : this.quantityIn(securityAccountNumber, source),
+    );
     this.updatePrices();
   }
 
@@ -80,13 +86,10 @@ export class ProtectiveSale {
     this.settle();
   }
 
-  /** What this portfolio has of it. */
+  /** What this portfolio has of it; in that of an order what the order has bought. */
   onSelectPortfolioChange(account: string, source: ProtectedSource): void {
     this.draft.order.securityAccountNumber = account;
-    const { exchangeCode: exchange, symbolCode: symbol } = source;
-    const holdingType = 'holdingType' in source ? source.holdingType : undefined;
-    const key = this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType });
-    this.setQuantity(this.portfolioDataStore.getHoldingEntity(account, key)?.availableQtyForSell ?? 0);
+    this.setQuantity(this.quantityIn(account, source));
   }
 
   /** Ready for its confirmation, or what keeps it from being sent, in words. */
@@ -97,6 +100,15 @@ export class ProtectiveSale {
     const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() });
     Object.assign(order, submissionOf(order));
     return problems.map(({ text }) => this.texts[text] ?? text);
+  }
+
+  private quantityIn(account: string, source: ProtectedSource): number {
+    const { exchangeCode: exchange, symbolCode: symbol } = source;
+    const isHeld = source instanceof HoldingEntity;
+    if (!isHeld && account === source.securityAccountNumber) return source.filledQty ?? 0;
+    const holdingType = isHeld ? source.holdingType : HoldingType.Long;
+    const key = this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType });
+    return freeQuantity(this.portfolioDataStore.getHoldingEntity(account, key));
   }
 
   /** Never more than there is: what can't be sold in parts is cut off. */

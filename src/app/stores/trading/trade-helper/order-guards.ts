@@ -22,12 +22,18 @@ import { OrderEntity } from '../orders/order-entity';
 import { DuplicateOrders } from '../rules/duplicate-orders';
 import { MarginableSymbols } from '../rules/marginable-symbols.service';
 import { TicketKind, orderKind } from '../rules/order-kind';
-import { canAmend, canBeBracketed, canBracketFollow, closingSide, hasMargin } from '../rules/order-permissions';
+import {
+  canAmend,
+  canCancel,
+  canBeBracketed,
+  canBracketFollow,
+  closingSide,
+  hasMargin,
+} from '../rules/order-permissions';
 import { orderExpiryText, submitText } from '../rules/order-texts';
 import { marketPrice, orderValue, priceAtDistance, referencePrice } from '../rules/order-value';
 import { TickCheck, checkTick, nearestTick, tickAt } from '../rules/price-tick';
-import { sellableQuantity } from '../rules/sellable-quantity';
-import { holdsCode } from '../rules/trading-rules';
+import { sellableQuantity } from '../holdings/sellable-quantity';
 import { TradingRuleLookups } from './trading-rule-lookups';
 
 const CATEGORY = 'TradeHelperService';
@@ -62,7 +68,7 @@ export abstract class OrderGuards extends TradingRuleLookups {
   }
 
   isCancelOrderEnable(order: OrderEntity): boolean {
-    return holdsCode(this.getTradingRule(order.exchangeCode, TradingRuleTypes.Cancel), order.orderStatus);
+    return canCancel(order, this.getTradingRule(order.exchangeCode, TradingRuleTypes.Cancel));
   }
 
   /** The side that closes a position. */

@@ -1,4 +1,5 @@
-import { HoldingFields } from '../holdings/holding-fields';
+import { sumOf } from '../money/amounts';
+import { HoldingFields } from './holding-fields';
 
 export interface SaleConditions {
   /** The order closes what was bought today. */
@@ -21,4 +22,17 @@ export function sellableQuantity(holding: HoldingFields | null | undefined, cond
   return conditions.tPlusOneOrder
     ? tPlusOneNetHoldings - holding.tPlusOneSellPendings - holding.tPlusOnePendingHoldings
     : qty - netDayHolding - holding.tPlusPendingHoldings - sellPending - pledgedQty - tPlusOneNetHoldings;
+}
+
+/**
+ * What of a long position new orders can sell, exercise or stand behind. Not every brokerage tells it, and those that do
+ * may count what covers calls. What was bought within the day is closed by orders of its own.
+ */
+export function freeQuantity(holding: HoldingFields | null | undefined, dayOrder = false): number {
+  if (!holding) return 0;
+  const { qty, sellPending, totalCoveredCallHoldingQty: covering, pendingOptionExerciseContracts: exercised } = holding;
+  const told = dayOrder ? undefined : holding.availableQtyForSell;
+  const unsold = told === undefined ? sellableQuantity(holding, { dayOrder }) : qty - sellPending;
+  const free = sumOf([unsold, -(covering || 0), -(exercised || 0)]);
+  return Math.max(Math.min(free, told ?? free), 0);
 }
