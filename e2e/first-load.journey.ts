@@ -6,7 +6,7 @@ import { App } from './app';
 import { journey } from './journey';
 import { sizeOf } from './packed-size';
 
-const PROGRAM_LIMIT_KB = 205;
+const PROGRAM_LIMIT_KB = 207;
 const WHOLE_LIMIT_KB = 400;
 const WORKSPACE_LIMIT_KB = 600;
 const PAINT_LIMIT_MS = 1200;

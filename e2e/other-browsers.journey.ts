@@ -47,7 +47,9 @@ async function trade(visitor: Visitor): Promise<void> {
 async function readReport(visitor: Visitor): Promise<void> {
   await visitor.click('.ribbon-tabs button', 'Research');
   await visitor.click('.ribbon button', 'Research reports');
-  await visitor.see('app-report-view .page');
+  await visitor.see('app-report-view .textLayer span');
+  await visitor.click('app-workspace-tabs button', 'Day trading'); // the next visit begins where this one ends
+  await visitor.see('app-chart-layout');
 }
 
 for (const { name, isInstalled, launch } of browsers) {

@@ -102,8 +102,11 @@ export class LocalizationService {
 
   /** The code may come from a partner or a back end, who may know more languages than the application has. */
   changeLangFromPref(code: string): void {
-    const language = code.toUpperCase();
-    if (this.supportedLanguages().includes(language)) this.activeLanguageCode = language;
+    if (this.isSupported(code)) this.activeLanguageCode = code.toUpperCase();
+  }
+
+  isSupported(code: string): boolean {
+    return this.supportedLanguages().includes(code.toUpperCase());
   }
 
   getShortCode(code = this.activeLanguageCode): string {

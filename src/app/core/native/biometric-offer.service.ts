@@ -4,7 +4,10 @@ import { BiometricChoices } from './biometric-choices.service';
 import { DeviceBiometricService } from './device-biometric.service';
 import { NATIVE_APP } from './native-bridge';
 
-/** Asks a user of the phone app once, after he has logged in by password, whether he wants to use biometrics. */
+/**
+ * Asks a user of the phone app once, after he has logged in by password, whether he wants to use biometrics. Whoever does
+ * is logged in by them with the password that was good last.
+ */
 @Injectable({ providedIn: 'root' })
 export class BiometricOffer {
   private readonly biometricService = inject(DeviceBiometricService);
@@ -13,7 +16,11 @@ export class BiometricOffer {
   private readonly userState = UserState.getInstance();
 
   async make(password: string): Promise<void> {
-    if (!this.nativeApp || (await this.choices.read('biometricPrefSelected')) !== undefined) return;
+    if (!this.nativeApp) return;
+    const isWanted = await this.choices.read('biometricPrefSelected');
+    const { username } = this.userState;
+    if (isWanted && username) await this.biometricService.saveAuthCredentials(username, password);
+    if (isWanted !== undefined) return;
     if (!(await this.biometricService.isBiometricSupportedDevice())) return;
     this.userState.password = password;
     await this.biometricService.showBiometricPreferencePopup();

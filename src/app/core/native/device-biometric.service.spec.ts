@@ -66,9 +66,9 @@ describe('DeviceBiometricService', () => {
   });
 
   it.each([
-    [true, '{"username":"#sara","password":"#secret"}'],
+    [true, '{"username":"#sara","password":"#another"}'],
     [false, undefined],
-  ])('is offered once after a login by password, and the answer holds (%s)', async (isWanted, kept) => {
+  ])('is offered once after a login by password, and uses the one that was good last (%s)', async (isWanted, kept) => {
     const offer = TestBed.inject(BiometricOffer);
     phone.biometrics.isAvailable = false;
     userState.username = 'sara';

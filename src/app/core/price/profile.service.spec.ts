@@ -31,6 +31,9 @@ describe('ProfileService', () => {
     const none = profileService.getChartLayoutFromProfileService();
     answer(404);
     await expect(none).resolves.toBeUndefined();
+    const unknown = profileService.getChartLayoutFromProfileService();
+    answer(200, { status: 'FAIL' });
+    await expect(unknown).rejects.toThrow('unknown form');
     const failed = profileService.getChartLayoutFromProfileService();
     answer(503);
     await expect(failed).rejects.toThrow('503');

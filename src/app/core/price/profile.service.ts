@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
+import { isRecord } from '@protocol/json';
 import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
 import { LoggerService } from '../logging/logger.service';
@@ -23,7 +24,7 @@ export class ProfileService {
   /** Nothing when the user has saved none. Rejects on a failure, or the next save would replace what stands there. */
   async getChartLayoutFromProfileService(): Promise<ChartLayouts | undefined> {
     try {
-      return (await this.send('GET')) as ChartLayouts;
+      return readLayouts(await this.send('GET'));
     } catch (error) {
       if (error instanceof HttpErrorResponse && error.status === NOT_FOUND) return undefined;
       throw error;
@@ -48,4 +49,20 @@ export class ProfileService {
     const url = `${profileServiceUrl}/chart-layouts`;
     return (await this.dataService.sendAjaxRequest({ url, method, headers, body })).data;
   }
+}
+
+/** Nothing when none are saved. An answer in any other form may hide some, which the next save would replace. */
+function readLayouts(data: unknown): ChartLayouts | undefined {
+  if (!data || (isRecord(data) && Object.keys(data).length === 0)) return undefined;
+  const lists = isRecord(data) ? [data['normalLayouts'], data['studyTemplates'], data['drawingTemplates']] : [];
+  const [normalLayouts = [], studyTemplates = [], drawingTemplates = []] = lists;
+  const isKnown = lists.some(Array.isArray);
+  if (isKnown && isList(normalLayouts) && isList(studyTemplates) && isList(drawingTemplates)) {
+    return { normalLayouts, studyTemplates, drawingTemplates };
+  }
+  throw new TypeError('The saved charts came in an unknown form');
+}
+
+function isList(value: unknown): value is readonly unknown[] {
+  return Array.isArray(value);
 }

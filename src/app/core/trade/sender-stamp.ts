@@ -17,7 +17,8 @@ export function stampSender(model: TradeRequestModel, language?: string): TradeR
     userId: tradeDetails.userId,
     language,
     clientIP: clientIP || undefined,
-    loginName: model.loginName ?? loginName,
+    // Who names himself otherwise, by his number perhaps, is not the one who logged in last.
+    loginName: 'loginName' in model ? model.loginName : loginName,
     institutionId: model.institutionId ?? tradeDetails.institutionId ?? (institutionId || undefined),
   };
 }

@@ -80,7 +80,8 @@ export class OptionExerciseComponent extends OrderTicketBase {
   readonly securityAccountList = computed(() => {
     const holders = this.portfolioDataStore.getHoldingListWithSymbolKey(this.key());
     const numbers = [this.orderEntity.securityAccountNumber, ...holders.map(holder => holder.securityAccountNumber)];
-    return [...new Set(numbers)].map(value => ({ value, viewValue: this.userEntity.portfolioText(value) }));
+    const own = [...new Set(numbers)].filter(value => this.userEntity.portfolioMap.has(value)); // an address may name any
+    return own.map(value => ({ value, viewValue: this.userEntity.portfolioText(value) }));
   });
 
   private readonly isPut = computed(() => this.contract()?.live().optionType === Number(OptionType.Put));

@@ -114,7 +114,7 @@ export class SubscriptionRequests {
       return isTooOften ? { ...answer, reason: TOO_MANY_SUBSCRIPTION_REQUESTS } : answer;
     }
     const { rejectReason, status } = answer.data;
-    if (status !== Number(ResponseStatus.Fail)) return undefined;
+    if (status === undefined || Number(status) === Number(ResponseStatus.Success)) return undefined;
     const reason = typeof rejectReason === 'string' && rejectReason ? rejectReason : REQUEST_REFUSED;
     return { ...answer, kind: 'refused', reason, errorCode: undefined };
   }

@@ -19,7 +19,7 @@ interface Report {
   imports: [DataStateComponent, DocumentLinkComponent, PdfDocumentComponent, SafePipe, WIDGET_FRAME],
   template: `
     <widget-holder>
-      @if (!hideHeaderContent() && !popupData) {
+      @if (!hideHeaderContent() && !popupData && !isMobileDevice) {
         <widget-header>
           <h2 class="cut">{{ shownTitle() }}</h2>
         </widget-header>
@@ -30,6 +30,8 @@ interface Report {
             state="none"
             [message]="noDataAvailable() ? texts.NO_DATA_AVAILABLE : texts.CHOOSE_A_REPORT"
           />
+        } @else if (needsTab() && !isFromList()) {
+          <app-data-state [state]="{ kind: 'refused', reason: texts.REPORT_MISSING }" />
         } @else if (isPdf()) {
           <app-pdf-document [address]="address()" [isFromBackEnd]="isFromList()" [failure]="texts.REPORT_MISSING" />
         } @else if (needsTab() && address(); as link) {
@@ -72,11 +74,11 @@ export class ReportViewComponent extends BaseWidgetComponent {
   private readonly frameAddresses = inject(FrameAddresses);
   private readonly location = inject(LOCATION);
 
-  /** A phone's page has it in its address, which anybody can write: it shows only what the configuration trusts. */
-  private readonly report = computed((): Report => this.popupData ?? (this.queryParams as Report));
+  /** A phone's page has it in its address, which anybody can write: it shows only what the configuration trusts, and no words. */
+  private readonly report = computed((): Report => this.popupData ?? { url: (this.queryParams as Report).url });
   protected readonly isFromList = computed(() => !!this.url() || !!this.popupData);
   protected readonly address = computed(() => this.url() ?? this.report().url);
-  protected readonly needsTab = computed(() => this.isFromList() && this.frameAddresses.needsTab(this.address()));
+  protected readonly needsTab = computed(() => this.frameAddresses.needsTab(this.address()));
   protected readonly shownTitle = computed(() => {
     return [this.title(), this.report().title, this.texts.REPORT_PREVIEW].find(Boolean) ?? '';
   });

@@ -203,7 +203,7 @@ export class ResearchListComponent extends BaseWidgetComponent {
     if (this.isMobileDevice && this.frameAddresses.needsTab(report.url)) {
       void this.nativeShellService.openUrlInBrowser(report.url);
     } else if (this.isMobileDevice) {
-      void this.navigationService.navigateToChildView('report', { url: report.url, title: report.title });
+      void this.navigationService.navigateToChildView('report', { url: report.url });
     } else this.selectedReport.set(report);
   }
 

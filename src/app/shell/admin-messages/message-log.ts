@@ -30,7 +30,8 @@ export function readMessages({ messageLog }: TradeRecord, languageCode: string):
       messageSubject: inLanguage(message.messageSubject),
       messageLog: inLanguage(message.messageLog),
     }))
-    .toReversed();
+    .toReversed()
+    .sort((one, other) => String(other.date).localeCompare(String(one.date)));
 }
 
 /** Its first words. */

@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '@app/core/configuration/config.service';
@@ -9,6 +10,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
 import { MetaAuthHandlerService } from '@app/core/price/login/meta-auth-handler.service';
 import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';
 import { LoginParameters } from '@app/core/session/login-parameters';
@@ -31,6 +33,7 @@ describe('VeltaInitializerService', () => {
   };
   /** What was done, in order. */
   let log: unknown[];
+  const settings = new Subject<void>();
   let params: { tradeRestApiEnabled: boolean; enableStoreFacelift: boolean };
   let device: Partial<DeviceInformationService>;
   let appMode: AppMode;
@@ -59,7 +62,10 @@ describe('VeltaInitializerService', () => {
         { provide: DeviceInformationService, useValue: device },
         {
           provide: LocalizationService,
-          useValue: { changeLangFromPref: (code: string) => log.push(`language ${code}`) },
+          useValue: {
+            isSupported: (code: string) => code === 'ar',
+            changeLangFromPref: (code: string) => log.push(`language ${code}`),
+          },
         },
         { provide: MetaAuthHandlerService, useValue: 'meta' },
         {
@@ -70,6 +76,7 @@ describe('VeltaInitializerService', () => {
             checkAppOnline: () => log.push('watch the network'),
           },
         },
+        { provide: PreferenceService, useValue: { initialPrefResolveListner: () => settings } },
         { provide: PriceAuthHandlerService, useValue: 'price' },
         { provide: TradeAuthHandlerService, useValue: 'socket' },
         { provide: WidgetLibraryService, useValue: { init: () => log.push('layout of the workstation') } },
@@ -180,7 +187,8 @@ describe('VeltaInitializerService', () => {
     const initializer = create();
     initializer.authenticateWithSSO({ ssoToken: 'S', DRNBToken: 'D', LANG: 'ar', isEmbeddedMode: 'TRUE' });
     expect(userState).toMatchObject({ isSSO: true, ssoToken: 'S', authToken: 'D', isEmbeddedMode: true });
-    initializer.authenticateWithCivilID({ CIVILID: '28', INTTYP: 'TRNL2KVR', THEME: 'dark' });
+    initializer.authenticateWithCivilID({ CIVILID: '28', INTTYP: 'TRNL2KVR', THEME: 'dark', LANG: 'xx' });
+    settings.next(); // the customer's own look comes with them
     initializer.authenticateWithCivilID({ CIVILID: '28', THEME: 'PINK' });
     expect(userState).toMatchObject({ isSSORedirector: true, civilID: '28' });
     expect(log).toEqual([
@@ -188,6 +196,7 @@ describe('VeltaInitializerService', () => {
       { ssoToken: 'S', authToken: 'D' },
       'theme DARK',
       { civilID: '28' },
+      'theme DARK',
       { civilID: '28' },
     ]);
   });

@@ -17,7 +17,8 @@ export type PartnerLogin =
 
 /** The login that came with an address; null when the user logs in himself. */
 export function readPartnerLogin(values: EntryValues): PartnerLogin | null {
-  if (values.IsRedirector === 'true' && values.CIVILID) return { kind: 'redirector', parameters: values };
+  if (values.IsRedirector?.toLowerCase() === 'true' && values.CIVILID)
+    return { kind: 'redirector', parameters: values };
   const { SSO: ssoToken, ...parameters } = values;
   return ssoToken ? { kind: 'sso', parameters: { ...parameters, ssoToken } } : null;
 }

@@ -5,9 +5,9 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { LoggerService } from '@app/core/logging/logger.service';
 import { LOCATION, SESSION_STORAGE } from '@app/core/platform/browser';
 
-const MODE_KEY = 'mode';
+export const MODE_KEY = 'mode';
 /** By the number in the address, which a change of version carries along. */
-const modeOfNumber: Readonly<Record<string, AppMode | undefined>> = { '0': AppMode.WEB, '1': AppMode.VELTA };
+export const modeOfNumber: Readonly<Record<string, AppMode | undefined>> = { '0': AppMode.WEB, '1': AppMode.VELTA };
 
 /** What must be known before the first page is chosen: configuration, edition and texts. */
 @Injectable({ providedIn: 'root' })

@@ -12,6 +12,7 @@ import { NativeShellService } from '@app/core/native/native-shell.service';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { MetaAuthHandlerService } from '@app/core/price/login/meta-auth-handler.service';
 import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
 import { AuthService } from '@app/core/session/auth.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { withAmountSegments } from '@app/stores/market-data/master-data/amount-segments';
@@ -44,6 +45,7 @@ export class VeltaInitializerService extends InitializerService {
   private readonly meta = inject(Meta);
   private readonly nativeShellService = inject(NativeShellService);
   private readonly notificationService = inject(NotificationService);
+  private readonly preferenceService = inject(PreferenceService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly themeService = inject(ThemeService);
   private readonly userState = UserState.getInstance();
@@ -112,7 +114,7 @@ export class VeltaInitializerService extends InitializerService {
     this.userState.clientLang = LANG ?? null;
     this.userState.selectedTheme = theme ?? null;
     this.takeLanguage(LANG);
-    if (theme && theme in this.themeService.supportedThemes) this.themeService.changeThemeAndUpdatePref(theme);
+    if (theme && theme in this.themeService.supportedThemes) this.wear(theme);
     this.authService.authenticate({ civilID: CIVILID });
   }
 
@@ -145,9 +147,17 @@ export class VeltaInitializerService extends InitializerService {
 
   /** What the partner asks for wins over the language that the server knows of the user. */
   private takeLanguage(code: string | undefined): void {
-    if (!code) return;
+    if (!code || !this.localizationService.isSupported(code)) return;
     this.localizationService.changeLangFromPref(code);
     this.localizationService.overrideServerLanguage = true;
+  }
+
+  /** The customer's settings, which come after the login, may name another one. */
+  private wear(theme: string): void {
+    this.themeService.changeThemeAndUpdatePref(theme);
+    this.preferenceService.initialPrefResolveListner().subscribe(() => {
+      if (this.userState.selectedTheme === theme) this.themeService.changeThemeAndUpdatePref(theme);
+    });
   }
 
   private registerAuthHandlers(): void {

@@ -8,7 +8,7 @@ import { TradeBackends } from '@app/constants/connections';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { RequestRecord } from '@app/core/trade/request-values';
-import { TradeResponse } from '@app/core/trade/trade-response';
+import { TradeResponse, isRefusal } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -94,8 +94,12 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
       this.show(this.texts.ENTER_USER_NAME_AND_EMAIL, false);
       return;
     }
-    const identity = this.isByReference() ? { referenceId } : { loginName, email };
-    this.send(TradeRequests.UserNameValidation, identity, ({ data }) => {
+    const identity = this.isByReference() ? { referenceId, loginName: undefined } : { loginName, email };
+    this.send(TradeRequests.UserNameValidation, identity, ({ header, data }) => {
+      if (isRefusal(header)) {
+        this.show(header.rejectReason ?? this.texts.PROBLEM_IN_SERVER_CONNECTIVITY, false);
+        return;
+      }
       this.otpId = data['otpId'];
       this.isForgetPasswordView.set(false);
       this.show(this.texts.CODE_SENT_IF_KNOWN, true); // the same for strangers, who must not learn who is a customer
@@ -114,7 +118,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   }
 
   private chooseNewPassword(reason: string): void {
-    this.tradeUserDataStore.userEntity.loginAlias = this.isByReference() ? '' : this.userName().trim();
+    this.userState.username = this.isByReference() ? '' : this.userName().trim();
     const childPath = 'password-reset';
     this.dynamicRouterDataService.routeData = { childPath, reason, isPasswordSent: true };
     const queryParams = { onlyLoginPwdReset: true };

@@ -60,7 +60,7 @@ export class PasswordResetComponent extends BaseWidgetComponent {
 
   protected override onInit(): void {
     this.commonHelperService.disableBrowserBackNavigation();
-    const userName = this.tradeUserDataStore.userEntity.loginAlias ?? this.userState.username ?? '';
+    const userName = this.userState.username ?? this.tradeUserDataStore.userEntity.loginAlias ?? '';
     this.userName.set(userName);
     this.isUserKnown.set(userName !== '');
     if (!this.tradeUserDataStore.isPaswordComlexityLoaded) void this.askForPolicy();

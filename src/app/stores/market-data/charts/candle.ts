@@ -45,8 +45,10 @@ export function toCandles(points: readonly ReceivedPoint[], unitMs: number, date
   });
 }
 
+/** A day with a time, but without a zone, is in UTC, as one without a time is. */
 export function timeOf({ date }: ReceivedPoint): number {
-  return new Date(date ?? Number.NaN).getTime();
+  const isLocal = typeof date === 'string' && /^\d{4}[-/]\d\d[-/]\d\d([ T]\d\d:\d\d(:\d\d(\.\d+)?)?)?$/.test(date);
+  return new Date(isLocal ? `${date.replace('T', ' ')} UTC` : (date ?? Number.NaN)).getTime();
 }
 
 export function oldestFirst(points: readonly ReceivedPoint[]): readonly ReceivedPoint[] {

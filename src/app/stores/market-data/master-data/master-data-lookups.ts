@@ -65,7 +65,15 @@ export abstract class MasterDataLookups {
 
   /** How prices in a currency lead to amounts; undefined for a currency that is its own major one. */
   getPriceFactor(priceCurrency: string): records.PriceFactorRecord | undefined {
-    return this.metaSegments.find(MasterDataSegment.CurrencyPriceFactors, 'priceCurrency', priceCurrency);
+    const segment = MasterDataSegment.CurrencyPriceFactors;
+    const factor = this.metaSegments.find(segment, 'priceCurrency', priceCurrency);
+    // Codes of currencies begin with their country: fils are paid in dinars, whatever else they can be changed into.
+    const isHome = ({ settlementCurrency }: records.PriceFactorRecord) =>
+      settlementCurrency.startsWith(priceCurrency.slice(0, 2));
+    if (!factor || isHome(factor)) return factor;
+    return (
+      this.metaSegments.get(segment).find(other => other.priceCurrency === priceCurrency && isHome(other)) ?? factor
+    );
   }
 
   getAssetClassDesc(assetClass: AssetClassTypes | number): string {

@@ -37,9 +37,11 @@ export class TradeSession {
     userState.ssoToken ??= tokenOf(data['ssoToken']);
     userState.authToken ??= tokenOf(data['authToken']);
     userState.sessionIdleTimeout = this.idleTimeIn(data) ?? userState.sessionIdleTimeout;
-    for (const name of ['isEmailVerified', 'isMobileVerified', 'enabledOTP'] as const) {
-      if (data[name] !== undefined) userState[name] = Boolean(data[name]);
+    // Any other number is a contact whose code is still awaited.
+    for (const name of ['isEmailVerified', 'isMobileVerified'] as const) {
+      if (data[name] !== undefined) userState[name] = Number(data[name]) === 1;
     }
+    if (data['enabledOTP'] !== undefined) userState.enabledOTP = Boolean(data['enabledOTP']);
     this.tradeUserDataStore.updateCustomer({ data });
     const isTold = data['entitlementArray'] !== undefined; // null when he has none
     if (isTold) this.takeEntitlements(this.tradeUserDataStore.userEntity.entitlementArray);
