@@ -161,6 +161,7 @@ describe('FundOrderTicketComponent', () => {
     const read = shown();
     expect(read).toContain('1,200');
     hold({ qty: 100, sellPendingUnits: 100 });
+    await new Promise(requestAnimationFrame);
     await fixture.whenStable();
     expect(shown()).toBe(read);
   });
