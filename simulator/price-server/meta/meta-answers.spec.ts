@@ -51,7 +51,7 @@ describe('reference-data socket', () => {
     const first = line.ask({ MT: 47, TKN: 'x', SYM: 'NSDQ~ACME' });
     const expiries = rowsOf(first, 'DATES');
     const dates = [...new Set(expiries.map(each => each['optionDate']))];
-    expect(dates).toHaveLength(4);
+    expect(dates.length).toBeGreaterThan(12); // as long as the lists of real shares
     const rows = rowsOf(line.ask({ MT: 47, TKN: 'x', SYM: 'NSDQ~ACME', PRM: dates[1] }), 'ROWS');
     const strikes = rows.map(each => Number(each['strikePrice']));
     expect(strikes).toEqual([...strikes].sort((one, other) => one - other));

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { isolate } from '@app/core/formatting/isolate';
 import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -62,7 +63,7 @@ export class OptionOrderInputComponent {
     const estimate = terms.hasPrice() || value === undefined ? '' : '≈ ';
     return {
       shares: `${formatQtyValue(terms.shares())} ${this.texts.SHARES}`,
-      value: `${this.texts.VALUE} ${estimate}${formatNumber(value, decimals)} ${terms.currency()}`,
+      value: `${this.texts.VALUE} ${isolate(`${estimate}${formatNumber(value, decimals)} ${terms.currency()}`)}`,
     };
   });
 

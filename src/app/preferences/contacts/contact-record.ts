@@ -22,5 +22,5 @@ export function readContact(record: TradeRecord): ContactRecord {
 export function profileUpdate(contact: ContactRecord) {
   const { email, primaryMobile, homeTel, officeTel, country, street, ...job } = contact;
   const contactList = { email, primaryMobile, homeTel, officeTel, addressLine1: street?.trim() };
-  return { contactList: { ...contactList, country: country || undefined }, ...job };
+  return { contactList: { ...contactList, ...(country && { country }) }, ...job };
 }
