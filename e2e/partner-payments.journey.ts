@@ -77,7 +77,7 @@ journey('money comes in by the partner and leaves by him, wherever the customer 
   expect(await balance(app, 'sara')).toBeCloseTo(before + 14.5, 3);
 });
 
-journey('a withdrawal is paid out once when the partner’s answer is lost', async ({ app }) => {
+journey('a withdrawal is not asked for again when the partner’s answer is lost', async ({ app }) => {
   app.watch.allow(/pravo|partner did not answer/);
   app.hasOwnClock = true;
   const page = await app.login('omar');
@@ -88,7 +88,7 @@ journey('a withdrawal is paid out once when the partner’s answer is lost', asy
   await message(page).getByText('Our partner is paying it out').waitFor();
   await app.passTime(page, 22);
   await message(page)
-    .getByText(/20\.000 KWD.* has arrived/)
+    .getByText(/has not confirmed your withdrawal.*20\.000 KWD/)
     .waitFor();
-  expect(await balance(app, 'omar')).toBeCloseTo(before - 20, 3);
+  expect(await balance(app, 'omar')).toBeCloseTo(before, 3); // reserved, until the brokerage has settled it
 });
