@@ -1,10 +1,10 @@
 import { Component, ElementRef, Injector, computed, inject, input, output, viewChild } from '@angular/core';
 import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { CLOCK } from '@app/core/platform/browser';
 import { isolate } from '@app/core/formatting/isolate';
 import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { leadToWrongField, returnFocus } from '@app/widget-framework/shared-controls/first-wrong-field';
@@ -14,7 +14,6 @@ import { CashAccounts } from './cash-accounts';
 import { MoneyForm } from './money-form';
 
 const AMOUNT = '|AMOUNT|';
-const TIME_TO_READ_MS = 500;
 
 let count = 0;
 
@@ -24,7 +23,14 @@ let count = 0;
  */
 @Component({
   selector: 'app-money-form',
-  imports: [CashAccountFieldComponent, DemoMarkComponent, FIELD, TradingPasswordComponent, TypedNumberDirective],
+  imports: [
+    CashAccountFieldComponent,
+    DemoMarkComponent,
+    FIELD,
+    SingleClickDirective,
+    TradingPasswordComponent,
+    TypedNumberDirective,
+  ],
   templateUrl: './money-form.component.html',
   styleUrl: './money-form.component.scss',
 })
@@ -45,13 +51,11 @@ export class MoneyFormComponent {
 
   protected readonly id = `money-${++count}`;
   protected readonly texts = injectTexts();
-  private readonly button = viewChild.required<ElementRef<HTMLButtonElement>>('button');
+  private readonly button = viewChild.required(SingleClickDirective);
   private readonly cashAccounts = inject(CashAccounts);
-  private readonly clock = inject(CLOCK);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly messages = inject(OrderMessages);
-  private ledToButton = 0;
 
   protected readonly command = computed(() => {
     const { amount, currency, decimals } = this.form();
@@ -80,14 +84,7 @@ export class MoneyFormComponent {
   protected leadToButton(event: Event): void {
     if (!(event.target instanceof HTMLInputElement)) return;
     event.preventDefault();
-    this.ledToButton = this.clock.now();
-    this.button().nativeElement.focus();
-  }
-
-  /** A key that is held or hit twice was meant for the field. */
-  protected waitForReader(event: Event): void {
-    const isHeld = event instanceof KeyboardEvent && event.repeat;
-    if (isHeld || this.clock.now() - this.ledToButton < TIME_TO_READ_MS) event.preventDefault();
+    this.button().focus();
   }
 
   /** The Enter key of the password comes here too. */

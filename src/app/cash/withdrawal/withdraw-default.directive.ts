@@ -69,8 +69,9 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
   protected readonly action = computed(() => {
     const account = this.isToBank() ? this.destination.accountNumber() : undefined;
     if (!account) return this.texts.WITHDRAW;
-    const name = `${this.destination.bank()?.bankName ?? ''} …${account.slice(-LAST_DIGITS)}`.trim();
-    return this.texts.WITHDRAW_TO.replace('|TO_ACCOUNT|', () => isolate(name));
+    // Each for itself: after an Arabic name the digits would read as the first ones.
+    const name = [this.destination.bank()?.bankName ?? '', `…${account.slice(-LAST_DIGITS)}`].map(isolate).join(' ');
+    return this.texts.WITHDRAW_TO.replace('|TO_ACCOUNT|', () => name);
   });
   readonly withdrawDate = new Date(this.clock.now());
 

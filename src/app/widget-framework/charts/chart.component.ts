@@ -75,13 +75,6 @@ export interface ChartPoints {
     .place:focus-visible {
       box-shadow: var(--focus-ring-inset);
     }
-    .spoken {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
-    }
   `,
 })
 export class ChartComponent {

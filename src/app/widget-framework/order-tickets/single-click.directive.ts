@@ -1,4 +1,4 @@
-import { Directive, inject, output } from '@angular/core';
+import { Directive, ElementRef, inject, output } from '@angular/core';
 import { CLOCK } from '@app/core/platform/browser';
 
 const TIME_TO_READ_MS = 500;
@@ -15,7 +15,14 @@ export class SingleClickDirective {
   readonly appSingleClick = output();
 
   private readonly clock = inject(CLOCK);
-  private readonly start = this.clock.now();
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private start = this.clock.now();
+
+  /** Leads the keyboard here, from where the same key may be on its way once more. */
+  focus(): void {
+    this.start = this.clock.now();
+    this.element.focus();
+  }
 
   protected take({ detail }: MouseEvent): void {
     if (detail < 2) this.appSingleClick.emit();
