@@ -108,6 +108,7 @@ describe('The books of the client', () => {
     tradeHelper.setStopLossValue(ticket);
     const bracket = { isBracketOrderSelected: true, conditionType: OrderConditionType.BRACKET };
     const orderList = TestBed.inject(OrderListDataStore);
+    await sara.agree();
     const known = new Set(orderList.orderList.map(order => order.clientOrderId));
     const bought = await sara.submit({ ...ticket, ...bracket });
     expect(bought).toMatchObject({ bracketTakeProfit: ticket.takeProfitVal, bracketStopLoss: ticket.stopLossVal });
