@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isolate } from '@app/core/formatting/isolate';
-import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -58,12 +58,11 @@ export class OptionOrderInputComponent {
   /** What the order is for, as it stands. */
   protected readonly size = computed(() => {
     const { terms } = this.entry();
-    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(terms.currency());
     const value = terms.unitPrice() > 0 ? terms.value() : undefined;
     const estimate = terms.hasPrice() || value === undefined ? '' : '≈ ';
     return {
-      shares: `${formatQtyValue(terms.shares())} ${this.texts.SHARES}`,
-      value: `${this.texts.VALUE} ${isolate(`${estimate}${formatNumber(value, decimals)} ${terms.currency()}`)}`,
+      shares: this.priceHelperService.sizeText(terms.shares()),
+      value: `${this.texts.VALUE} ${isolate(estimate + this.priceHelperService.moneyText(value, terms.currency()))}`,
     };
   });
 
