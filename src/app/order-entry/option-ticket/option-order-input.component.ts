@@ -6,7 +6,6 @@ import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { toNumber } from '@app/stores/trading/money/amounts';
 import { codeText } from '@app/core/formatting/code-text';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
@@ -69,10 +68,7 @@ export class OptionOrderInputComponent {
   /** Told at once; the order can be sent all the same, since the brokerage decides. */
   protected readonly shortfall = computed(() => {
     const { position, terms } = this.entry();
-    if (position.isClosing()) {
-      const isTooMuch = toNumber(terms.quantity()) > position.free();
-      return isTooMuch ? `${this.texts.AVAILABLE_QTY}: ${formatQtyValue(position.free())}` : '';
-    }
+    if (position.isClosing()) return '';
     const account = position.account();
     const money = account && this.accountSummaryDataStore.getBuyingPowerRawValue(account, terms.currency());
     return money !== '' && terms.neededMoney() > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';
