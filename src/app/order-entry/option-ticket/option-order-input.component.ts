@@ -2,13 +2,11 @@ import { Component, computed, inject, input } from '@angular/core';
 import { OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isolate } from '@app/core/formatting/isolate';
-import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { codeText } from '@app/core/formatting/code-text';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
-import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -42,13 +40,7 @@ export class OptionOrderInputComponent {
       .map(choice => ({ ...choice, viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts) })),
   );
   protected readonly portfolios = computed(() =>
-    this.accountSummaryDataStore.withBuyingPower(this.entry().position.portfolios()).map(portfolio => ({
-      ...portfolioItem(portfolio),
-      note:
-        portfolio.buyingPower === undefined
-          ? ''
-          : this.priceHelperService.moneyText(portfolio.buyingPower, portfolio.buyingPowerCurrency ?? ''),
-    })),
+    this.accountSummaryDataStore.portfolioItems(this.entry().position.portfolios()),
   );
   /** Told before anything is typed. */
   protected readonly noPortfolio = computed(() =>

@@ -74,6 +74,10 @@ export class TradeUserEntity extends TradeUserEntityBase {
     return portfolios.map(({ securityAccountNumber: value }) => ({ value, viewValue: this.portfolioText(value) }));
   }
 
+  get currencyOptions() {
+    return this.currencyList.map(value => ({ value, viewValue: value }));
+  }
+
   get cashAccountMap(): ReadonlyMap<string, readonly PortfolioRecord[]> {
     return this.lists.cashAccountMap;
   }
