@@ -34,12 +34,12 @@ describe('DayLinesComponent', () => {
 
   it('leads arrow keys through every day with a value, whichever line has it, and speaks no gap', async () => {
     const { place, press } = await show([{ ...own, marks: [{ time: START + DAY_MS, text: 'Bought' }] }, index]);
-    expect(place?.getAttribute('aria-label')).toBe('Returns, Own −2.00%, Index 4.00%');
-    expect(await press('ArrowLeft')).toBe('04-03-2026, Own −2.00%');
-    expect(await press('ArrowLeft')).toBe('03-03-2026, Index 4.00%');
+    expect(place?.getAttribute('aria-label')).toBe('Returns, Own: −2.00%, Index: 4.00%');
+    expect(await press('ArrowLeft')).toBe('04-03-2026, Own: −2.00%');
+    expect(await press('ArrowLeft')).toBe('03-03-2026, Index: 4.00%');
     expect(chart.dispatchAction).toHaveBeenLastCalledWith({ type: 'showTip', seriesIndex: 1, dataIndex: 2 });
-    expect(await press('ArrowLeft')).toBe('02-03-2026, Bought, Own 1.00%, Index 3.00%');
-    expect(await press('Home')).toBe('01-03-2026, Index 0.00%');
+    expect(await press('ArrowLeft')).toBe('02-03-2026, Bought, Own: 1.00%, Index: 3.00%');
+    expect(await press('Home')).toBe('01-03-2026, Index: 0.00%');
   });
 
   it('reads a single line by the name of the chart alone', async () => {
@@ -53,7 +53,7 @@ describe('DayLinesComponent', () => {
     element.querySelector('button')?.click();
     await fixture.whenStable();
     expect(chart.setOption.mock.lastCall?.[0].series.map(({ data }) => data.length)).toEqual([0, 4]);
-    expect(await press('End')).toBe('03-03-2026, Index 4.00%');
+    expect(await press('End')).toBe('03-03-2026, Index: 4.00%');
     expect(element.querySelector('dl')?.textContent).toContain('−2.00%');
   });
 

@@ -82,6 +82,6 @@ export class DayLinesComponent {
 
   /** A single line is what the chart is called. */
   private named({ name }: DayLine, text: string): string {
-    return this.lines().length > 1 ? `${name} ${text}` : text;
+    return this.lines().length > 1 ? `${name}: ${text}` : text;
   }
 }
