@@ -3,6 +3,7 @@ import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import { lacks } from './company-gaps';
 import { isShare, prominentKeys } from './shares';
+import { rounded } from '../market/rounded';
 
 const SEED = 4711;
 
@@ -54,8 +55,8 @@ export class CompanyBook {
     if (!figures || !quote || quote.lastTradePrice <= 0) return undefined;
     const paid = quote.lastTradePrice / instrument.priceFactor;
     return {
-      priceEarnings: round(paid / figures.earningsPerShare),
-      priceBook: round(paid / figures.bookValuePerShare),
+      priceEarnings: rounded(paid / figures.earningsPerShare, 2),
+      priceBook: rounded(paid / figures.bookValuePerShare, 2),
       dividendYield: Number(quote.dividendYield) || 0,
       marketValue: Math.round(figures.shares * paid),
     };
@@ -80,8 +81,4 @@ export class CompanyBook {
       upside: random.between(prominentKeys.includes(instrument.key) ? 0.08 : -0.1, 0.35),
     };
   }
-}
-
-function round(value: number): number {
-  return Number(value.toFixed(2));
 }

@@ -1,6 +1,7 @@
 import type { FinancialRatioRecord } from '@protocol/price/research-records';
 import type { CompanyBook, CompanyFigures } from './company-figures';
 import type { RatedCompany } from './company-peers';
+import { rounded } from '../market/rounded';
 
 const QUARTERS = 4;
 
@@ -57,14 +58,10 @@ function compare(name: string, ratio: Ratio, own: Company, all: readonly Company
   const values = all.map(ratio).filter(value => value > 0 || name !== 'PER'); // nobody pays for losses
   return {
     ratio: name,
-    value: rounded(ratio(own)),
-    averageValue: rounded(values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length)),
-    absoluteMinLimit: rounded(values.length ? Math.min(...values) : 0),
-    absoluteMaxLimit: rounded(values.length ? Math.max(...values) : 0),
+    value: rounded(ratio(own), 4),
+    averageValue: rounded(values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length), 4),
+    absoluteMinLimit: rounded(values.length ? Math.min(...values) : 0, 4),
+    absoluteMaxLimit: rounded(values.length ? Math.max(...values) : 0, 4),
     drawChart: true,
   };
-}
-
-function rounded(value: number): number {
-  return Number(value.toFixed(4));
 }

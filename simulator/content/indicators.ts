@@ -1,3 +1,5 @@
+import { rounded } from '../market/rounded';
+
 /** What an indicator advises. */
 export interface Indicator {
   readonly name: string;
@@ -15,7 +17,7 @@ export function indicatorsOf(closes: readonly number[]): readonly Indicator[] {
   return [
     {
       name: 'RSI',
-      value: rounded(strength),
+      value: rounded(strength, 4),
       action: strength < OVERSOLD ? 'BUY' : strength > OVERBOUGHT ? 'SELL' : 'NEUTRAL',
     },
     trend('MACD', exponentialMean(closes, 12) - exponentialMean(closes, 26)),
@@ -36,7 +38,7 @@ export function count(indicators: readonly Indicator[], action: Indicator['actio
 }
 
 function trend(name: string, value: number): Indicator {
-  return { name, value: rounded(value), action: value > 0 ? 'BUY' : value < 0 ? 'SELL' : 'NEUTRAL' };
+  return { name, value: rounded(value, 4), action: value > 0 ? 'BUY' : value < 0 ? 'SELL' : 'NEUTRAL' };
 }
 
 function relativeStrength(closes: readonly number[]): number {
@@ -53,8 +55,4 @@ function exponentialMean(closes: readonly number[], length: number): number {
 
 function mean(values: readonly number[]): number {
   return values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length);
-}
-
-function rounded(value: number): number {
-  return Number(value.toFixed(4));
 }

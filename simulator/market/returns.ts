@@ -2,6 +2,7 @@ import { monthsLater } from '@protocol/months';
 import { couponTermsOf, interestBetween } from './coupon-schedule';
 import type { SymbolKey } from './instrument';
 import type { Bar, Market } from './market';
+import { rounded } from './rounded';
 
 const TRADING_DAYS_A_YEAR = 252;
 /** In months. */
@@ -50,7 +51,7 @@ export function valuesSince(market: Market, key: SymbolKey, startOf = yearBefore
 /** How a product, or holdings, have done from the first to the last of these days. */
 export function figuresOf(values: readonly DayValue[]): YearFigures {
   const changes = changesOf(values.map(({ close }) => close));
-  return { return: rounded(growthOf(changes)), risk: rounded(yearlyRisk(changes)) };
+  return { return: rounded(growthOf(changes), 4), risk: rounded(yearlyRisk(changes), 4) };
 }
 
 interface Known {
@@ -88,7 +89,7 @@ export function figuresAtStart(market: Market, key: SymbolKey): YearFigures {
 
 /** Return above that of safe money for the risk taken. */
 export function sharpeRatio({ return: earned, risk }: YearFigures): number {
-  return risk > 0 ? Number(((earned - SAFE_RETURN) / risk).toFixed(2)) : 0;
+  return risk > 0 ? rounded((earned - SAFE_RETURN) / risk, 2) : 0;
 }
 
 function withIncome(
@@ -116,8 +117,4 @@ function incomeSince(market: Market, key: SymbolKey, start: number): (day: numbe
     .filter(({ dividendAmount, effective }) => dividendAmount && effective > start);
   return day =>
     dividends.reduce((sum, action) => sum + (action.effective <= day ? (action.dividendAmount ?? 0) : 0), 0);
-}
-
-function rounded(value: number): number {
-  return Number(value.toFixed(4));
 }

@@ -3,6 +3,7 @@ import type { Instrument } from '../../market/instrument';
 import { isShare } from '../shares';
 import { regionOf } from '../../reference-data/tables/places';
 import { AssetMix, ManagedProduct, managedProductOf } from '../../seed/managed-products';
+import { rounded } from '../../market/rounded';
 
 /** Codes of `AST`. */
 const classCodes: Readonly<Record<keyof AssetMix, string>> = { shares: '1', bonds: '6', commodities: '10', cash: '9' };
@@ -31,7 +32,7 @@ const allocations = {
 export function allocationOf(instrument: Instrument, kind: keyof typeof allocations): readonly StoreAllocationRecord[] {
   const product = managedProductOf(instrument);
   const parts = product ? [...allocations[kind](product)] : wholeShare(instrument, kind);
-  return parts.map(([assetClass, percentage]) => ({ assetClass, percentage: rounded(percentage) }));
+  return parts.map(([assetClass, percentage]) => ({ assetClass, percentage: rounded(percentage, 2) }));
 }
 
 /** A company belongs to one country and one industry. */
@@ -44,11 +45,7 @@ function wholeShare(instrument: Instrument, kind: keyof typeof allocations): rea
 /** Parts in per cent, the first one the largest; they always come to 100. */
 export function spread(codes: readonly string[]): ReadonlyMap<string, number> {
   const steps = (codes.length * (codes.length + 1)) / 2;
-  const parts = codes.map((_, index) => rounded(((codes.length - index) / steps) * 100));
+  const parts = codes.map((_, index) => rounded(((codes.length - index) / steps) * 100, 2));
   const rest = 100 - parts.reduce((sum, part) => sum + part, 0);
   return new Map(codes.map((code, index) => [code, (parts[index] ?? 0) + (index === 0 ? rest : 0)]));
-}
-
-function rounded(value: number): number {
-  return Number(value.toFixed(2));
 }

@@ -17,6 +17,7 @@ import { productDocuments } from './product-documents';
 import { topHoldings } from './product-holdings';
 import { riskClassOf, termsOf } from './product-terms';
 import { readStoreField, StoreProduct } from './store-fields';
+import { rounded } from '../../market/rounded';
 
 const DAY_MS = 86_400_000;
 /** Yearly return that is expected without risk, and on top of it for each part of risk. */
@@ -79,7 +80,7 @@ function realTime(product: StoreProduct): StoreRealTimeSection {
     lastTradePrice: quote.lastTradePrice,
     percentageChange: quote.perChange,
     percentageChange3Months: Number(readStoreField(product, '_perChg3M')),
-    percentageChange1Year: rounded(Number(readStoreField(product, '_return1Y')) * 100),
+    percentageChange1Year: rounded(Number(readStoreField(product, '_return1Y')) * 100, 2),
   };
 }
 
@@ -118,7 +119,7 @@ function performance(
 ): readonly StorePerformanceRecord[] {
   const own = valuesSince(market, instrument.key, startOf);
   const benchmark = valuesSince(market, BENCHMARK, startOf);
-  const since = (close: number, from = close) => rounded((close / from - 1) * 100);
+  const since = (close: number, from = close) => rounded((close / from - 1) * 100, 2);
   return own.map(({ time, close }) => ({
     date: time / DAY_MS,
     strategy: since(close, own[0]?.close),
@@ -131,7 +132,8 @@ function expectedGrowth({ market, instrument }: StoreProduct): readonly object[]
   const { risk } = yearFigures(market, instrument.key);
   const rate = Math.log(1 + EXPECTED_RETURN + risk * RETURN_FOR_RISK);
   return Array.from({ length: 11 }, (_, year) => {
-    const valueAt = (deviations: number) => rounded(100 * Math.exp(rate * year + deviations * risk * Math.sqrt(year)));
+    const valueAt = (deviations: number) =>
+      rounded(100 * Math.exp(rate * year + deviations * risk * Math.sqrt(year)), 2);
     return { year, low: valueAt(-UNUSUAL), average: valueAt(0), high: valueAt(UNUSUAL) };
   });
 }
@@ -146,7 +148,7 @@ function annualizedReturns({ market, instrument }: StoreProduct): readonly objec
 
 function yearlyReturn(market: Market, key: SymbolKey, years: number): number {
   const { return: growth } = figuresOver(market, key, 12 * years);
-  return rounded(((1 + growth) ** (1 / years) - 1) * 100);
+  return rounded(((1 + growth) ** (1 / years) - 1) * 100, 2);
 }
 
 /** Fact sheets appear once a month; "YYYYMMDD". */
@@ -161,9 +163,5 @@ function dividends({ market, instrument, quote }: StoreProduct): readonly object
     .corporateActions(instrument.key)
     .filter(({ dividendAmount, paid }) => dividendAmount && wireDate(paid) <= quote.marketDate)
     .toReversed()
-    .map(({ dividendAmount = 0, paid }) => ({ date: paid / DAY_MS, value: rounded((total += dividendAmount)) }));
-}
-
-function rounded(value: number): number {
-  return Number(value.toFixed(2));
+    .map(({ dividendAmount = 0, paid }) => ({ date: paid / DAY_MS, value: rounded((total += dividendAmount), 2) }));
 }

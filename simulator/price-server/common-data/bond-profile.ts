@@ -11,6 +11,7 @@ import type { Market } from '../../market/market';
 import { issuerOf } from '../../seed/instruments-bonds';
 import type { CustomerQuotes } from '../live/customer-quotes';
 import { MetaHandler, nothingFound, Sections } from '../meta/meta-handler';
+import { rounded } from '../../market/rounded';
 
 const MINUTE_MS = 60_000;
 
@@ -24,7 +25,7 @@ export function bondProfile(clock: Clock, market: Market, quotes: CustomerQuotes
     if (splitPriceToken(request.TKN)[0] === CommonDataTokens.YtmPrice) return conversion(market, request);
     const bars = market.dayBars(key);
     const points = (read: (close: number, time: number) => number) =>
-      bars.map(({ time, close }) => ({ date: time / MINUTE_MS, value: rounded(read(close, time)) }));
+      bars.map(({ time, close }) => ({ date: time / MINUTE_MS, value: rounded(read(close, time), 3) }));
     return {
       STC: PriceAnswerStatus.Good,
       PROFILE: profile({ instrument, quote, language, market }, clock.now()),
@@ -41,7 +42,7 @@ function conversion(market: Market, { SYM = '', APM }: PriceRequest): Sections {
 }
 
 function converted(price: number, ytm: number): Sections {
-  return { STC: PriceAnswerStatus.Good, YTM_PRICE: { price: rounded(price), ytm: rounded(ytm) } };
+  return { STC: PriceAnswerStatus.Good, YTM_PRICE: { price: rounded(price, 3), ytm: rounded(ytm, 3) } };
 }
 
 function profile(product: StoreProduct, now: number): BondProfileRecord {
@@ -66,7 +67,7 @@ function profile(product: StoreProduct, now: number): BondProfileRecord {
     askPercentage: quote.bestAskPrice,
     lastPercentage: quote.lastTradePrice,
     // As exact as the yield that belongs to a typed price.
-    ytm: rounded(product.market.bondYield(instrument.key, quote.lastTradePrice)),
+    ytm: rounded(product.market.bondYield(instrument.key, quote.lastTradePrice), 3),
     manager: '',
     symbolCompanyId: textField(instrument, 'symbolCompanyId'),
     ...(lastTrade && { lastUpdated: wireTime(lastTrade.time) }),
@@ -80,8 +81,4 @@ function profile(product: StoreProduct, now: number): BondProfileRecord {
       terms && paymentsBetween(terms, now).map(({ time, ...payment }) => ({ date: time / MINUTE_MS, ...payment })),
     headerData: { shortDesc: shortDesc[language] },
   };
-}
-
-function rounded(value: number): number {
-  return Number(value.toFixed(3));
 }

@@ -8,6 +8,7 @@ import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import { splitList } from '../live/feed';
 import { MetaHandler, nothingFound, textsOf } from '../meta/meta-handler';
+import { rounded } from '../../market/rounded';
 
 const DAY_MS = 86_400_000;
 
@@ -48,7 +49,7 @@ export function indexPerformance(clock: Clock, market: Market): MetaHandler {
     if (!first) return nothingFound;
     const INDEX_PER_HIST = bars.map(({ time, close }) => ({
       date: time / DAY_MS,
-      value: Number(((close / first.close - 1) * 100).toFixed(2)),
+      value: rounded((close / first.close - 1) * 100, 2),
     }));
     const indexRatio = INDEX_PER_HIST.at(-1)?.value ?? 0;
     const INDEX_PER = { indexRatio, startingDate: wireDate(start), endDate: wireDate(today) };
@@ -57,13 +58,9 @@ export function indexPerformance(clock: Clock, market: Market): MetaHandler {
 }
 
 function mean(values: readonly number[]): number {
-  return rounded(values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length));
+  return rounded(values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length), 4);
 }
 
 function median(values: readonly number[]): number {
-  return rounded(values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)] ?? 0);
-}
-
-function rounded(value: number): number {
-  return Number(value.toFixed(4));
+  return rounded(values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)] ?? 0, 4);
 }

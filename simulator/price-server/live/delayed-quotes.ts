@@ -5,6 +5,7 @@ import type { Bar, Market, Quote } from '../../market/market';
 import { readMoment } from '../wire-time';
 import { DelayLine } from './delay-line';
 import { PUBLICATION_DELAY_MS } from './listener';
+import { rounded } from '../../market/rounded';
 
 const MINUTE_MS = 60_000;
 
@@ -66,7 +67,7 @@ function lineFromBars(quote: Readonly<Quote>, bars: readonly Bar[], now: number)
 
 /** Nobody has recorded the book: its best prices stood as far from the last trade as they do now. */
 function bestPricesAround(last: number, quote: Readonly<Quote>): Partial<Quote> {
-  const moved = (price: number) => (price > 0 ? round(price - quote.lastTradePrice + last, 6) : price);
+  const moved = (price: number) => (price > 0 ? rounded(price - quote.lastTradePrice + last, 6) : price);
   return { bestBidPrice: moved(quote.bestBidPrice), bestAskPrice: moved(quote.bestAskPrice) };
 }
 
@@ -97,16 +98,12 @@ function figuresAfter(quote: Readonly<Quote>, bars: readonly Bar[]): Partial<Quo
     lastTradePrice: last.close,
     updatedLastTradePrice: last.close,
     lastTradedTime: wireTime(last.time).slice(8),
-    change: round(change, 6),
-    perChange: quote.previousClosePrice ? round((change / quote.previousClosePrice) * 100, 2) : 0,
+    change: rounded(change, 6),
+    perChange: quote.previousClosePrice ? rounded((change / quote.previousClosePrice) * 100, 2) : 0,
     highPrice: Math.max(...bars.map(bar => bar.high)),
     lowPrice: Math.min(...bars.map(bar => bar.low)),
     volume,
     turnover: Math.round(quote.turnover * share),
     trades: Math.round(quote.trades * share),
   };
-}
-
-function round(value: number, decimals: number): number {
-  return Number(value.toFixed(decimals));
 }

@@ -1,7 +1,7 @@
 import { Directive, computed, inject, signal } from '@angular/core';
 import { PaymentMethod } from '@protocol/codes/cash';
 import { TradeRequests } from '@protocol/trade/requests';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
@@ -22,7 +22,7 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
   protected readonly announced = inject(LastAnnouncedDeposit);
   protected readonly cashAccounts = inject(CashAccounts);
   protected readonly customerBanks = inject(CustomerBanks);
-  protected readonly commonHelperService = inject(CommonHelperService);
+  protected readonly dateTexts = inject(DateTexts);
   private readonly clock = inject(CLOCK);
   private readonly masterData = inject(TradeMasterDataStore);
   private readonly moneyRequests = inject(MoneyRequests);
@@ -102,7 +102,7 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
       bankCode: this.destination.bankCode() ?? '',
       bankBranch: this.bankBranch().trim(),
       bankAccountNumber: this.destination.accountNumber() ?? '',
-      depositDate: this.commonHelperService.getStringDate(this.depositDate),
+      depositDate: this.dateTexts.getStringDate(this.depositDate),
     };
     return passwordHash =>
       this.moneyRequests.send(

@@ -33,10 +33,7 @@ import { DepositInstructionsComponent } from './deposit-instructions.component';
 })
 export class DepositComponent extends DepositDefaultDirective {
   protected readonly banksId = 'own-banks';
-  protected readonly today = this.commonHelperService.getStringDate(
-    this.depositDate,
-    dateTimeFormats.defaultDateFormat,
-  );
+  protected readonly today = this.dateTexts.getStringDate(this.depositDate, dateTimeFormats.defaultDateFormat);
 
   protected readonly paymentMethodList = computed(() => [
     { value: PaymentMethod.Cheque, viewValue: this.texts.CHEQUE },

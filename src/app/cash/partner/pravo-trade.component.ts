@@ -3,7 +3,7 @@ import { MatDialogTitle } from '@angular/material/dialog';
 import { PaymentMethod } from '@protocol/codes/cash';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -62,7 +62,7 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly cashAccounts = inject(CashAccounts);
   private readonly clock = inject(CLOCK);
-  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly dateTexts = inject(DateTexts);
   private readonly messages = inject(OrderMessages);
   private readonly moneyRequests = inject(MoneyRequests);
   private readonly pravoApiService = inject(PravoApiService);
@@ -194,7 +194,7 @@ export class PravoTradeComponent extends BaseWidgetComponent {
       withdrawType: '',
       bankCode: '',
       bankAccountNumber: '',
-      withdrawDate: this.commonHelperService.getStringDate(new Date(this.clock.now())),
+      withdrawDate: this.dateTexts.getStringDate(new Date(this.clock.now())),
     };
     return async passwordHash => {
       const answerTexts = { name, accepted: texts.PARTNER_WITHDRAWAL_ACCEPTED, refused: texts.WITHDRAWAL_REFUSED };

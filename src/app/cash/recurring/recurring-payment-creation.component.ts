@@ -99,12 +99,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
       ? this.tradeHelperService.getTradeEnabledPortfolioListForExchange(product.exchangeSymbol[0])
       : this.userEntity.investmentEnabledPortfolioList;
   });
-  protected readonly portfolios = computed(() =>
-    this.portfolioOptionsList().map(({ securityAccountNumber: value }) => ({
-      value,
-      viewValue: this.userEntity.portfolioText(value),
-    })),
-  );
+  protected readonly portfolios = computed(() => this.userEntity.portfolioOptions(this.portfolioOptionsList()));
   protected readonly selectedPortfolioType = linkedSignal(
     () =>
       this.tradeHelperService.getPortfolioFromSymbolCurrency(this.portfolioOptionsList(), this.currency())

@@ -1,7 +1,6 @@
 import { Component, ElementRef, Injector, computed, inject, input, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
 import { isolate } from '@app/core/formatting/isolate';
@@ -79,9 +78,7 @@ export class TransferConfirmationComponent {
     const [from, to] = [fromAccount.cashAccountCurrency, toAccount.cashAccountCurrency];
     const { CASH_TRNSFR_CNFRM_MSG, CASH_TRNSFR_CNFRM_MSG_SME_CURR } = this.texts;
     return (from === to ? CASH_TRNSFR_CNFRM_MSG_SME_CURR : CASH_TRNSFR_CNFRM_MSG)
-      .replace('|AMOUNT| |CURRENCY|', isolate('|AMOUNT| |CURRENCY|')) // one figure, also within Arabic text
-      .replace('|AMOUNT|', formatNumber(amount, this.cashAccounts.decimalsOf(from)))
-      .replace('|CURRENCY|', from)
+      .replace('|AMOUNT| |CURRENCY|', isolate(this.cashAccounts.write(amount, from)))
       .replace('|FROM_ACCOUNT|', from)
       .replace('|TO_ACCOUNT|', to);
   }

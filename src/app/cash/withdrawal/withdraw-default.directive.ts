@@ -3,7 +3,7 @@ import { PaymentMethod } from '@protocol/codes/cash';
 import { FinanceRequestTypes } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
 import { CurrencyRestrictionListType } from '@app/constants/order-tickets';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
@@ -28,7 +28,7 @@ const { PortfolioList } = CurrencyRestrictionListType;
 @Directive()
 export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
   protected readonly customerBanks = inject(CustomerBanks);
-  protected readonly commonHelperService = inject(CommonHelperService);
+  protected readonly dateTexts = inject(DateTexts);
   private readonly cashAccounts = inject(CashAccounts);
   private readonly clock = inject(CLOCK);
   private readonly masterData = inject(TradeMasterDataStore);
@@ -120,7 +120,7 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
       withdrawType: this.selectedWithdrawType() ?? '',
       bankCode: this.isToBank() ? (this.destination.bankCode() ?? '') : '',
       bankAccountNumber: this.isToBank() ? (this.destination.accountNumber() ?? '') : '',
-      withdrawDate: this.commonHelperService.getStringDate(this.withdrawDate),
+      withdrawDate: this.dateTexts.getStringDate(this.withdrawDate),
     };
     return passwordHash =>
       this.moneyRequests.send(

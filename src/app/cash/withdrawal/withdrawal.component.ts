@@ -28,10 +28,7 @@ import { WithdrawDefaultDirective } from './withdraw-default.directive';
   templateUrl: './withdrawal.component.html',
 })
 export class WithdrawalComponent extends WithdrawDefaultDirective {
-  protected readonly today = this.commonHelperService.getStringDate(
-    this.withdrawDate,
-    dateTimeFormats.defaultDateFormat,
-  );
+  protected readonly today = this.dateTexts.getStringDate(this.withdrawDate, dateTimeFormats.defaultDateFormat);
 
   /** An answer without banks says that there are none. */
   protected readonly banksState = computed((): DataState => {

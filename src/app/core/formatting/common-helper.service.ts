@@ -17,7 +17,7 @@ import { PageActions } from '../platform/page-actions.service';
 import { encryptEcb } from './aes-ecb';
 import { AppVersionRecord, createAppVersionRecord } from './app-version-record';
 import { connectionErrorKey } from './connection-error';
-import { DateInput, subMonthsFromDate } from './date-difference';
+import { subMonthsFromDate } from './date-difference';
 import { DateTexts } from './date-texts.service';
 import * as instrumentType from './instrument-type';
 import * as keys from './keys';
@@ -36,6 +36,17 @@ const FIRST_YEAR = 2026;
 @Injectable({ providedIn: 'root' })
 export class CommonHelperService {
   private static instance: CommonHelperService | undefined;
+
+  private readonly clock = inject(CLOCK);
+  private readonly configService = inject(ConfigService);
+  private readonly dateTexts = inject(DateTexts);
+  private readonly texts = injectTexts();
+  private readonly location = inject(LOCATION);
+  private readonly loggerService = inject(LoggerService);
+  private readonly pageActions = inject(PageActions);
+  private readonly passwordHasher = inject(PasswordHasher);
+  private readonly userState = UserState.getInstance();
+  private readonly viewConfigs = inject(ViewConfigs);
 
   readonly LABEL_STOP = 1000;
   readonly assetClassArr = instrumentType.assetClassArr;
@@ -57,6 +68,18 @@ export class CommonHelperService {
   readonly formatToLongScaleNumber = longScale.formatToLongScaleNumber;
   readonly autoFormatToLongScaleNumber = longScale.autoFormatToLongScaleNumber;
 
+  readonly formatDate = this.dateTexts.formatDate.bind(this.dateTexts);
+  readonly getMomentDateFromDateString = this.dateTexts.getMomentDateFromDateString.bind(this.dateTexts);
+  readonly formatJSDate = this.dateTexts.formatJSDate.bind(this.dateTexts);
+  readonly getStringDate = this.dateTexts.getStringDate.bind(this.dateTexts);
+  readonly convertMillisecondsToDate = this.dateTexts.convertMillisecondsToDate.bind(this.dateTexts);
+  readonly getDateFromString = this.dateTexts.getDateFromString.bind(this.dateTexts);
+  readonly getDaysDiffBetweenTwoDates = this.dateTexts.getDaysDiffBetweenTwoDates.bind(this.dateTexts);
+  readonly getYearsAndMonthsDiffBetweenTwoDays = this.dateTexts.getYearsAndMonthsDiffBetweenTwoDays.bind(
+    this.dateTexts,
+  );
+  readonly splitTimeToDays = this.dateTexts.splitTimeToDays.bind(this.dateTexts);
+
   readonly isNoneEmptyValue = values.isNoneEmptyValue;
   readonly isValidNumberInput = values.isValidNumberInput;
   readonly arabicNumbersToEnglish = values.arabicNumbersToEnglish;
@@ -76,17 +99,6 @@ export class CommonHelperService {
   readonly encryptTextAESModeECB = encryptEcb;
   readonly getSideNavMenuItemList = getSideNavMenuItemList;
 
-  private readonly clock = inject(CLOCK);
-  private readonly configService = inject(ConfigService);
-  private readonly dateTexts = inject(DateTexts);
-  private readonly texts = injectTexts();
-  private readonly location = inject(LOCATION);
-  private readonly loggerService = inject(LoggerService);
-  private readonly pageActions = inject(PageActions);
-  private readonly passwordHasher = inject(PasswordHasher);
-  private readonly userState = UserState.getInstance();
-  private readonly viewConfigs = inject(ViewConfigs);
-
   constructor() {
     if (CommonHelperService.instance) return;
     CommonHelperService.instance = this;
@@ -96,42 +108,6 @@ export class CommonHelperService {
   static getInstance(): CommonHelperService {
     if (!this.instance) throw new Error('CommonHelperService has not been created yet');
     return this.instance;
-  }
-
-  formatDate(value: unknown, format: string, offset?: number): string {
-    return this.dateTexts.formatDate(value, format, offset);
-  }
-
-  getMomentDateFromDateString(value: unknown): Date | undefined {
-    return this.dateTexts.getMomentDateFromDateString(value);
-  }
-
-  formatJSDate(date: Date, format: string, offset?: number): string {
-    return this.dateTexts.formatJSDate(date, format, offset);
-  }
-
-  getStringDate(date: Date | number, format?: string): string {
-    return this.dateTexts.getStringDate(date, format);
-  }
-
-  convertMillisecondsToDate(time: number, format?: string): string {
-    return this.dateTexts.convertMillisecondsToDate(time, format);
-  }
-
-  getDateFromString(text: string, format: string): Date {
-    return this.dateTexts.getDateFromString(text, format);
-  }
-
-  getDaysDiffBetweenTwoDates(from: DateInput, to: DateInput): string {
-    return this.dateTexts.getDaysDiffBetweenTwoDates(from, to);
-  }
-
-  getYearsAndMonthsDiffBetweenTwoDays(date: DateInput, other?: DateInput): string {
-    return this.dateTexts.getYearsAndMonthsDiffBetweenTwoDays(date, other);
-  }
-
-  splitTimeToDays(durationMs: number): string {
-    return this.dateTexts.splitTimeToDays(durationMs);
   }
 
   getWidgetConfig(id: ViewId): WidgetConfig | undefined {

@@ -1,6 +1,6 @@
 import { AssetCategory } from '@protocol/codes/instruments';
 import { NumberScale } from '@app/constants/number-display';
-import { NO_NUMBER, NumberInput, formatNumber, formatPriceValue } from './number-text';
+import { NO_NUMBER, NumberInput, formatNumber, formatPriceValue, withUnit } from './number-text';
 
 export interface ScaleRow {
   readonly divisor: number;
@@ -36,6 +36,11 @@ export function autoFormatToLongScaleNumber(value: number, productKind?: number)
   const scale =
     Math.abs(value) < thousand.divisor ? undefined : LIMITS.find(([limit]) => Math.abs(value) <= limit)?.[1];
   return scale ? formatToLongScaleNumber(value, scale, decimals) : formatNumber(value, decimals);
+}
+
+/** The size of a fund or an issue, such as "1.23 M USD"; one of 0 isn't known. */
+export function shortMoneyText(amount: number | undefined, currency?: string, productKind?: number): string {
+  return amount ? withUnit(autoFormatToLongScaleNumber(amount, productKind), currency) : NO_NUMBER;
 }
 
 function scaled(value: NumberInput, { divisor }: ScaleRow): number {

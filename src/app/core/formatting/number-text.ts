@@ -151,6 +151,11 @@ export function withPercentSign(text: string): string {
   return text === NO_NUMBER ? text : `${text}%`;
 }
 
+/** What a number counts stands behind it, such as its currency; where there is no number, nothing is counted. */
+export function withUnit(text: string, unit = ''): string {
+  return text === NO_NUMBER ? text : `${text} ${unit}`.trimEnd();
+}
+
 const WRITTEN_NUMBER = /^(-?\d+(?:\.(\d+))?) ?(%?)$/;
 
 /** What a back end has written itself: numbers as all others are written, other texts as they are. */

@@ -114,6 +114,16 @@ describe('NavigationService', () => {
     expect(views()).toEqual([Orders]);
   });
 
+  it('leads back to what the page was about, also after its address was changed by hand', async () => {
+    await service.navigateToChildView(DetailQuote, { symbolCode: 'ACME' });
+    await router.navigateByUrl('/secure/detailQuote?symbolCode=OTHER');
+    await service.navigateToChildView(Orders);
+    await service.backToParent();
+    expect(router.url).toBe('/secure/detailQuote?symbolCode=OTHER');
+    await service.backToParent();
+    expect(router.url).toBe('/secure/portfolio');
+  });
+
   it("follows the browser's own way back", async () => {
     router.setUpLocationChangeListener();
     await service.navigateToChildView(DetailQuote, { symbolCode: 'ACME' });

@@ -122,6 +122,7 @@ export class NavigationService {
     const data: NavigationOptions = { queryParams: parameters, skipLocationChange: isQuiet };
     const parentUrl = this.commonHelperService.getPlainUrl(this.router.url, this.navigatedToLanscapeChart);
     const enteredView = this.enteredView(parentUrl);
+    this.followAddress();
     if (!(await this.show(childView.url, data))) return false;
     this.stack.update(entries => [...(entries.length ? entries : enteredView), { parentUrl, childView, data }]);
     this.postNotification(childView, parameters);
@@ -240,6 +241,13 @@ export class NavigationService {
     return true;
   }
 
+  /** The way back leads to what the page in view is about, also when its address was changed without us. */
+  private followAddress(): void {
+    const top = this.stack().at(-1);
+    const { queryParams } = this.router.routerState.snapshot.root;
+    if (top && !isSameQuery(top.data.queryParams, queryParams)) top.data = { queryParams };
+  }
+
   /** The page that was loaded at its own address, to which the first way back leads. */
   private enteredView(parentUrl: string): readonly NavigationEntry[] {
     const { root } = this.router.routerState.snapshot;
@@ -276,6 +284,10 @@ export class NavigationService {
   private postNotification(config: WidgetConfig, parameters: ViewParameters): void {
     this.currentView.set({ config, parameters });
   }
+}
+
+function isSameQuery(one: ViewParameters, other: ViewParameters): boolean {
+  return Object.keys({ ...one, ...other }).every(name => String(one[name] ?? '') === String(other[name] ?? ''));
 }
 
 function handBack(leaving: NavigationEntry, returning: NavigationEntry): void {

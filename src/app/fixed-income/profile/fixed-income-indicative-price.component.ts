@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { NO_NUMBER, formatNumber, percentText } from '@app/core/formatting/number-text';
+import { NO_NUMBER, percentText } from '@app/core/formatting/number-text';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -42,5 +42,5 @@ export class FixedIncomeIndicativePriceComponent extends BaseWidgetComponent {
 
 /** A price of 0 is none. */
 function priceText(price: number): string {
-  return price > 0 ? formatNumber(price, PRICE_DECIMALS) : NO_NUMBER;
+  return percentText(price || undefined, PRICE_DECIMALS);
 }

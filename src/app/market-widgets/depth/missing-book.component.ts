@@ -12,7 +12,7 @@ import { FollowedBook } from './followed-book';
   template: `
     @let followed = book();
     @if (!followed.stock()) {
-      <app-no-data-available [message]="texts.CHOOSE_SYMBOL" />
+      <app-data-state state="noSymbol" />
     } @else if (followed.reason(); as reason) {
       <app-no-data-available [message]="texts.MARKET_DEPTH + ': ' + reason" />
     } @else if (!followed.table()?.live()?.isReceived) {

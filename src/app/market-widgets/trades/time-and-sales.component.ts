@@ -18,6 +18,7 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { pairFlags } from '@app/widget-framework/symbol-header/pair-flags';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
@@ -38,6 +39,7 @@ type Trades = readonly TimeAndSalesEntity[];
     FlagComponent,
     GridComponent,
     IconButtonComponent,
+    DataStateComponent,
     NoDataAvailableComponent,
     WIDGET_FRAME,
     WidgetSymbolSearchComponent,

@@ -80,8 +80,9 @@ export class OptionExerciseComponent extends OrderTicketBase {
   readonly securityAccountList = computed(() => {
     const holders = this.portfolioDataStore.getHoldingListWithSymbolKey(this.key());
     const numbers = [this.orderEntity.securityAccountNumber, ...holders.map(holder => holder.securityAccountNumber)];
-    const own = [...new Set(numbers)].filter(value => this.userEntity.portfolioMap.has(value)); // an address may name any
-    return own.map(value => ({ value, viewValue: this.userEntity.portfolioText(value) }));
+    // An address may name any.
+    const own = [...new Set(numbers)].flatMap(number => this.userEntity.portfolioMap.get(number) ?? []);
+    return this.userEntity.portfolioOptions(own);
   });
 
   private readonly isPut = computed(() => this.contract()?.live().optionType === Number(OptionType.Put));

@@ -17,7 +17,6 @@ import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
@@ -41,7 +40,6 @@ const supportingPeriodList: readonly ChartPeriod[] = [ChartPeriod.OneDay, ChartP
     IconComponent,
     MatMenuModule,
     MenuPanelComponent,
-    NoDataAvailableComponent,
     WIDGET_FRAME,
   ],
   templateUrl: '../../widget-framework/charts/light-chart.component.html',

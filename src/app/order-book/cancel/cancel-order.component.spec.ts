@@ -8,6 +8,7 @@ import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderResponseTypes } from '@protocol/trade/response-types';
+import { ConnectionStatus } from '@app/constants/connections';
 import { internalError } from '@app/core/trade/order-submission';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
@@ -98,6 +99,22 @@ describe('CancelOrderComponent', () => {
       });
     }
     expect(close).not.toHaveBeenCalled();
+  });
+
+  it('no longer says that there is no line once it is back', async () => {
+    await open();
+    desk.line.set({ status: ConnectionStatus.Disconnected, isSilent: false });
+    cancelButton()?.click();
+    await vi.waitFor(() => {
+      expect(sent()).toHaveLength(1);
+    });
+    desk.orderStatuses.next(internalError('GLF', '1010', 'order-1', 'No line'));
+    await vi.waitFor(() => {
+      expect(text()).toContain('No line');
+    });
+    desk.line.set({ status: ConnectionStatus.Connected, isSilent: false });
+    await fixture.whenStable();
+    expect(text()).not.toContain('No line');
   });
 
   it('says what became of an order that is filled meanwhile, and sends nothing then', async () => {

@@ -5,8 +5,8 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   output,
-  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -46,8 +46,11 @@ export class OrderCancellationComponent {
       else this.done.emit(step);
     },
   });
-  /** Why the last attempt has not left: he can try again. */
-  private readonly hindrance = signal('');
+  /** Why the last attempt has not left: he can try again. With the line back, it no longer holds. */
+  private readonly hindrance = linkedSignal<boolean, string>({
+    source: this.lastStep.hasLine,
+    computation: (hasLine, previous) => (hasLine ? '' : (previous?.value ?? '')),
+  });
 
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly texts = injectTexts();

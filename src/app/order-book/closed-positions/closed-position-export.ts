@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { dateTimeFormats } from '@app/config/date-time-formats';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { MINUS, NumberInput, formatPriceValue } from '@app/core/formatting/number-text';
 import { ExcelExportService } from '@app/core/spreadsheets/excel-export.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -32,7 +32,7 @@ const AMOUNT_DECIMALS = 2;
 /** Writes closed positions to a spreadsheet, as the back end has delivered them. */
 @Injectable({ providedIn: 'root' })
 export class ClosedPositionExport {
-  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly dateTexts = inject(DateTexts);
   private readonly excelExportService = inject(ExcelExportService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
 
@@ -49,7 +49,7 @@ export class ClosedPositionExport {
     const texts = amounts.map(field => [field, amountText(position[field])]);
     return {
       ...position,
-      transactionDateTime: this.commonHelperService.formatDate(transactionDateTime, dateTimeFormats.defaultDateFormat),
+      transactionDateTime: this.dateTexts.formatDate(transactionDateTime, dateTimeFormats.defaultDateFormat),
       ...(Object.fromEntries(texts) as Readonly<Record<string, string>>),
       Description: this.exchangeDataStore.getOrAddStock([exchange, symbol]).shortDesc,
     };

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, inputBinding } from '@angular/core'
 import { MatButtonModule } from '@angular/material/button';
 import { OrderTypes } from '@protocol/codes/orders';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
@@ -63,7 +64,7 @@ export class AdvancedOrderButtonsComponent {
     const { order, stock } = this.ticket().draft;
     const { currency, decimalPlaces } = stock.live();
     const unit = this.priceHelperService.getPriceUnit({ currency });
-    if (hasCondition(order)) return `${conditionText(order, this.texts)} ${unit}`.trimEnd();
+    if (hasCondition(order)) return withUnit(conditionText(order, this.texts), unit);
     if (!order.isBracketOrderSelected) return '';
     const { takeProfitVal, stopLossVal } = order;
     return [
@@ -71,7 +72,7 @@ export class AdvancedOrderButtonsComponent {
       { name: this.texts.STOP_LOSS, price: stopLossVal },
     ]
       .filter(({ price }) => price)
-      .map(({ name, price }) => `${name} ${readableText(price, decimalPlaces)} ${unit}`.trimEnd())
+      .map(({ name, price }) => `${name} ${withUnit(readableText(price, decimalPlaces), unit)}`)
       .join(' · ');
   });
 

@@ -114,12 +114,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
       .tifTypesList()
       .map(choice => ({ ...choice, viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts) })),
   );
-  protected readonly portfolios = computed(() =>
-    this.entry.place.portfolios().map(({ securityAccountNumber: value }) => ({
-      value,
-      viewValue: this.userEntity.portfolioText(value),
-    })),
-  );
+  protected readonly portfolios = computed(() => this.userEntity.portfolioOptions(this.entry.place.portfolios()));
   protected readonly positions = computed(() =>
     this.entry.place.positions().map(({ positionId, positions }) => ({
       value: positionId,

@@ -3,11 +3,8 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { TrailType } from '@protocol/codes/order-conditions';
 import { TradingSession, isSale } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { TradeEnabledPortfolio } from '@app/stores/trading/orders/order-fields';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
-import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -43,14 +40,12 @@ export class OrderTicketStockComponent {
   protected readonly isSale = isSale;
   protected readonly texts = injectTexts();
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
-  private readonly priceHelperService = inject(PriceHelperService);
 
   protected readonly isOnDeposit = isOnDeposit;
   protected readonly priceDecimals = computed(() => Math.max(this.ticket().stockObj()?.live().decimalPlaces ?? 2, 0));
   protected readonly portfolios = computed(() =>
-    this.accountSummaryDataStore.withBuyingPower(this.ticket().offer.portfolioList()).map((portfolio, index) => ({
-      ...portfolioItem(portfolio),
-      note: this.moneyText(portfolio),
+    this.accountSummaryDataStore.portfolioItems(this.ticket().offer.portfolioList()).map((portfolio, index) => ({
+      ...portfolio,
       id: `AdvOTBuying_${this.ticket().uniqueId}_${index}`,
     })),
   );
@@ -77,9 +72,4 @@ export class OrderTicketStockComponent {
     const isRegular = !tradeSession || tradeSession === String(TradingSession.MARKET_HOURS);
     return !isRegular || isOutsideRTH || isOvernightSession || isAllOrNoneSelected || dayOrder || maximumFlow > 0;
   });
-
-  /** What it can buy for. */
-  private moneyText({ buyingPower, buyingPowerCurrency = '' }: TradeEnabledPortfolio): string {
-    return buyingPower === undefined ? '' : this.priceHelperService.moneyText(buyingPower, buyingPowerCurrency);
-  }
 }

@@ -9,6 +9,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -69,6 +70,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly orderSubmissions = inject(OrderSubmissions);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly productPurchases = inject(ProductPurchases);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
@@ -92,17 +94,13 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     this.initiateOrderEntity();
   });
 
-  protected readonly portfolios = computed(() =>
-    this.entry.portfolios().map(({ securityAccountNumber: value }) => ({
-      value,
-      viewValue: this.userEntity.portfolioText(value),
-    })),
-  );
+  protected readonly portfolios = computed(() => this.userEntity.portfolioOptions(this.entry.portfolios()));
   /** Known before anything is typed. */
   protected readonly terms = computed(() => {
     const { entry, texts } = this;
     const { lastTradePrice } = entry.profile()?.headerData ?? {};
-    const price = `${formatNumber(lastTradePrice, this.storeObj()?.live().decimalPlaces ?? 2)} ${entry.currency()}`;
+    const { decimalPlaces } = this.storeObj()?.live() ?? {};
+    const price = this.priceHelperService.priceText(lastTradePrice, { currency: entry.currency(), decimalPlaces });
     return [
       ...(this.orderEntity.isFundOrder && lastTradePrice ? [{ name: texts.NAV, value: price }] : []),
       ...(entry.smallest() ? [{ name: texts.MIN_INVEST, value: entry.moneyText(entry.smallest()) }] : []),

@@ -269,6 +269,17 @@ describe('An order for options', () => {
     expect(sent(entry)).toMatchObject({ orderType: OrderTypes.Limit, orderPrice: 6.1, orgOptionMasterOrderId: '7' });
   });
 
+  it('closes no more than is free, of which its own part is when it is amended', () => {
+    hold(held(call(100), { qty: 2, sellPending: 2, availableQtyForSell: 0, holdingType: HoldingType.Long }));
+    const own = { side: Sell, clientOrderId: '7', securityAccountNumber: 'S2', optionStrategy: LongCall };
+    const terms = { orderType: OrderTypes.Limit, orderPrice: 4, tifType: 1, orderQuantity: 5, filledQty: 3 };
+    const entry = open(call(100), { amended: new OptionOrderEntity({ ...own, ...terms }) });
+    expect([entry.quantityFault(), entry.validateOrder()]).toEqual([undefined, []]);
+    entry.terms.typeQuantity('6');
+    expect(entry.validateOrder()).toEqual([entry.quantityFault()]);
+    expect(entry.quantityFault()).toBe('UNIFIED_FI_SELL_ORD_VALIDATION_ERROR');
+  });
+
   it('has no contract while another expiry is awaited', () => {
     const entry = open(call(100));
     const later = entry.draft.expiries().at(-1);

@@ -1,8 +1,9 @@
 import { computed, signal } from '@angular/core';
 import { OptionStrategyType, OptionType, strategyTerms } from '@protocol/codes/options';
 import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
-import { OrderCategory } from '@protocol/codes/orders';
+import { OrderCategory, isSale } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
+import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { toNumber } from '@app/stores/trading/money/amounts';
@@ -25,6 +26,19 @@ export class OptionEntry {
   /** What keeps the order from being sent, in words under its field, until something changes. */
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
   private readonly texts = injectTexts();
+  /** Why the order closes more than can be closed: told at once, since the brokerage refuses it only after the password. */
+  private readonly excess = computed(() => {
+    const { position } = this;
+    const free = position.free();
+    // Of an amended order nobody may know yet what it closes.
+    if (this.isLocked() || !position.isClosing() || !position.held()) return '';
+    if (toNumber(this.terms.quantity()) <= free) return '';
+    const quantity = formatQtyValue(free);
+    const { AVAILABLE_QTY, UNIFIED_FI_SELL_ORD_VALIDATION_ERROR: limit } = this.texts;
+    return isSale(position.side()) ? limit.replace('|POSITIONS|', quantity) : `${AVAILABLE_QTY}: ${quantity}`;
+  });
+  /** What is wrong with the number of contracts. */
+  readonly quantityFault = computed(() => this.wrongFields().get('quantity') ?? (this.excess() || undefined));
 
   begin(contract: FoundContract, given: OptionTicketOrder): void {
     this.draft.begin(contract, given);
@@ -54,7 +68,9 @@ export class OptionEntry {
 
   /** What keeps the order from being sent. All else the brokerage refuses with its reason. */
   validateOrder(): readonly string[] {
-    const problems = findProblems(this).map(({ field, text }) => [field, this.texts[text] ?? text] as const);
+    const problems = findProblems(this, this.excess()).map(
+      ({ field, text }) => [field, this.texts[text] ?? text] as const,
+    );
     this.wrongFields.set(new Map(problems));
     return problems.map(([, text]) => text);
   }
@@ -109,7 +125,7 @@ function submissionOf(isAmendment: boolean, isWaiting: boolean): OptionOrderSubm
 }
 
 /** In the order of the fields. */
-function findProblems({ draft, position, terms }: OptionEntry): readonly OrderProblem[] {
+function findProblems({ draft, position, terms }: OptionEntry, excess: string): readonly OrderProblem[] {
   const quantity = terms.quantity();
   const isWhole = quantity === undefined || quantity === null || Number.isInteger(quantity);
   const problems: readonly (OrderProblem | false)[] = [
@@ -118,6 +134,7 @@ function findProblems({ draft, position, terms }: OptionEntry): readonly OrderPr
     !position.side() && { field: 'symbol', text: 'NOTHING_TO_SELL' },
     !isWhole && { field: 'quantity', text: 'INVALID_QUANTITY' },
     isWhole && !(toNumber(quantity) > 0) && { field: 'quantity', text: 'QTY_ZERO_MSG' },
+    isWhole && !!excess && { field: 'quantity', text: excess },
     terms.hasPrice() && !(toNumber(terms.price()) > 0) && { field: 'price', text: 'PRICE_ZERO_MSG' },
     terms.hasStopPrice() &&
       !(toNumber(draft.order.stopPrice) > 0) && { field: 'stopPrice', text: 'STOP_PRICE_ZERO_MSG' },

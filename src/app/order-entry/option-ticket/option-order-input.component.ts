@@ -2,14 +2,11 @@ import { Component, computed, inject, input } from '@angular/core';
 import { OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isolate } from '@app/core/formatting/isolate';
-import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { toNumber } from '@app/stores/trading/money/amounts';
 import { codeText } from '@app/core/formatting/code-text';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
-import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -43,13 +40,7 @@ export class OptionOrderInputComponent {
       .map(choice => ({ ...choice, viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts) })),
   );
   protected readonly portfolios = computed(() =>
-    this.accountSummaryDataStore.withBuyingPower(this.entry().position.portfolios()).map(portfolio => ({
-      ...portfolioItem(portfolio),
-      note:
-        portfolio.buyingPower === undefined
-          ? ''
-          : this.priceHelperService.moneyText(portfolio.buyingPower, portfolio.buyingPowerCurrency ?? ''),
-    })),
+    this.accountSummaryDataStore.portfolioItems(this.entry().position.portfolios()),
   );
   /** Told before anything is typed. */
   protected readonly noPortfolio = computed(() =>
@@ -58,22 +49,18 @@ export class OptionOrderInputComponent {
   /** What the order is for, as it stands. */
   protected readonly size = computed(() => {
     const { terms } = this.entry();
-    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(terms.currency());
     const value = terms.unitPrice() > 0 ? terms.value() : undefined;
     const estimate = terms.hasPrice() || value === undefined ? '' : '≈ ';
     return {
-      shares: `${formatQtyValue(terms.shares())} ${this.texts.SHARES}`,
-      value: `${this.texts.VALUE} ${isolate(`${estimate}${formatNumber(value, decimals)} ${terms.currency()}`)}`,
+      shares: this.priceHelperService.sizeText(terms.shares()),
+      value: `${this.texts.VALUE} ${isolate(estimate + this.priceHelperService.moneyText(value, terms.currency()))}`,
     };
   });
 
   /** Told at once; the order can be sent all the same, since the brokerage decides. */
   protected readonly shortfall = computed(() => {
     const { position, terms } = this.entry();
-    if (position.isClosing()) {
-      const isTooMuch = toNumber(terms.quantity()) > position.free();
-      return isTooMuch ? `${this.texts.AVAILABLE_QTY}: ${formatQtyValue(position.free())}` : '';
-    }
+    if (position.isClosing()) return '';
     const account = position.account();
     const money = account && this.accountSummaryDataStore.getBuyingPowerRawValue(account, terms.currency());
     return money !== '' && terms.neededMoney() > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';

@@ -95,9 +95,8 @@ export class OptionPosition {
     return strategyPosition(held.map(holding => holding?.live()));
   }
 
-  /** Of an order that stands in the market, and is to be changed. */
+  /** Of an order that stands in the market, and is to be changed: what was filled of it still counts in its quantity. */
   private ownQuantity(): number {
-    const { amended } = this.draft;
-    return amended ? sumOf([toNumber(amended.orderQuantity), -toNumber(amended.filledQty)]) : 0;
+    return toNumber(this.draft.amended?.orderQuantity);
   }
 }

@@ -165,7 +165,7 @@ export class OptionSummary {
     if (!strategy || side !== openingSide(strategy)) return [];
     const name = this.texts.BLOCK;
     if (strategy === OptionStrategyType.CoveredCall) {
-      return [{ name, value: `${this.shares()} ${this.texts.SHARES} ${this.underlyingName()}` }];
+      return [{ name, value: `${this.priceHelperService.sizeText(this.shares())} ${this.underlyingName()}` }];
     }
     if (strategy !== OptionStrategyType.ShortPut) return [];
     const money = this.worth(this.contracts()[0]?.strikePrice ?? 0);
@@ -229,9 +229,9 @@ export class OptionSummary {
     return this.tradeHelperService.getOrderExpireDate(TifTypes.GOOD_TILL_DATE, undefined, day);
   }
 
-  private shares(): string {
+  private shares(): number {
     const [first] = this.contracts();
-    return formatQtyValue(valueAtPrice(toNumber(this.order().orderQuantity), 1, { unit: first?.lotSize ?? 1 }));
+    return valueAtPrice(toNumber(this.order().orderQuantity), 1, { unit: first?.lotSize ?? 1 });
   }
 
   private underlyingName(): string {
@@ -241,7 +241,7 @@ export class OptionSummary {
   private fill(text = '', price = this.contracts()[0]?.strikePrice ?? 0): string {
     const day = readWallClock(this.order().selectedExpDate);
     return text
-      .replace('|SHARES|', this.shares())
+      .replace('|SHARES|', formatQtyValue(this.shares()))
       .replace('|SYMBOL|', () => isolate(this.underlyingName()))
       .replace('|PRICE|', this.writePrice(price))
       .replace('|AMOUNT|', isolate(this.priceHelperService.moneyText(this.worth(price), this.currency())))

@@ -224,6 +224,32 @@ describe('A ticket for every order', () => {
     ]);
   });
 
+  it.each([
+    ['more than is free', Sell, { qty: 220, sellPending: 20 }, '201', 'UNIFIED_FI_SELL_ORD_VALIDATION_ERROR'],
+    ['all that is free', Sell, { qty: 220, sellPending: 20 }, '200', undefined],
+    ['what is not held', Sell, undefined, '1', 'NOTHING_TO_SELL'],
+    ['short', ShortSell, undefined, '1', undefined],
+  ])(
+    'says at the quantity whether %s can be sold, before the password is asked',
+    async (_, side, own, typed, fault) => {
+      TestBed.inject(PortfolioDataStore).portfolioStore.set('S1', new Map());
+      if (own) hold('S1', own.qty, own);
+      const { entry, orderEntity, steps } = await open();
+      entry.onOrderSideChange(side);
+      entry.onOrderQuantityChange(typed);
+      expect(entry.sizeFault()).toBe(fault);
+      steps.onClickSubmit();
+      expect(orderEntity.step).toBe(fault ? 'form' : 'checked');
+    },
+  );
+
+  it('lets the brokerage decide on a sale while nobody knows what is held', async () => {
+    const { entry } = await open();
+    entry.onOrderSideChange(Sell);
+    entry.onOrderQuantityChange('5');
+    expect([entry.sizeFault(), entry.validateOrder()]).toEqual([undefined, []]);
+  });
+
   it('sells a fund of the exchange from the store portfolio that holds it', async () => {
     const { portfolioList } = users.userEntity;
     const [first] = portfolioList;

@@ -64,12 +64,7 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected readonly problem = signal<string | undefined>(undefined);
   private readonly chosenPortfolio = signal<string | undefined>(undefined);
   private readonly treasuryEnabledportfolioList = computed(() => this.userEntity.treasuryEnabledportfolioList);
-  protected readonly portfolios = computed(() =>
-    this.treasuryEnabledportfolioList().map(({ securityAccountNumber: value }) => ({
-      value,
-      viewValue: this.userEntity.portfolioText(value),
-    })),
-  );
+  protected readonly portfolios = computed(() => this.userEntity.portfolioOptions(this.treasuryEnabledportfolioList()));
   protected readonly selectedPortfolio = computed(() => {
     const [first, ...others] = this.treasuryEnabledportfolioList();
     return others.find(({ securityAccountNumber }) => securityAccountNumber === this.chosenPortfolio()) ?? first;

@@ -89,9 +89,7 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
     });
     return [{ value: ALL, viewValue: this.texts.ALL }, ...own];
   });
-  protected readonly currencies = computed(() =>
-    this.userEntity.currencyList.map(value => ({ value, viewValue: value })),
-  );
+  protected readonly currencies = computed(() => this.userEntity.currencyOptions);
   protected readonly displayModes = displayModes(this.texts);
   protected readonly decimalPlaces = computed(() => this.tableDecimals());
   protected readonly chartModeDecimalPlaces = computed(() =>

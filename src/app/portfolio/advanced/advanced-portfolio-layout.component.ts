@@ -91,9 +91,7 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
       viewValue: index === 0 ? this.texts.ALL_ACCOUNTS : value,
     })),
   );
-  protected readonly currencies = computed(() =>
-    this.userEntity.live().currencyList.map(value => ({ value, viewValue: value })),
-  );
+  protected readonly currencies = computed(() => this.userEntity.live().currencyOptions);
   protected readonly decimalPlacesList = decimalOptions(this.texts);
 
   constructor() {

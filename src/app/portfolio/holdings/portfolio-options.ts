@@ -26,7 +26,7 @@ export function portfolioOptions(): Signal<readonly WidgetOption[]> {
       brings: currency ? { selectedCurrency: currency } : undefined,
     }));
     const portfolios = [{ value: start, viewValue: texts.ALL }, ...own];
-    const currencies = user.currencyList.map(code => ({ value: code, viewValue: code }));
+    const currencies = user.currencyOptions;
     const currency = preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
     const decimal = Number(preferenceService.getPrefAsString(Preferences.PortfolioDecimalPlaces)) || Currency;
     return [

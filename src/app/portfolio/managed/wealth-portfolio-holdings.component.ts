@@ -73,9 +73,7 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
   protected readonly state = computed(() =>
     this.selectedPortfolio() ? this.inquiries.managedState(this.category()) : 'there',
   );
-  protected readonly currencies = computed(() =>
-    this.userEntity.live().currencyList.map(value => ({ value, viewValue: value })),
-  );
+  protected readonly currencies = computed(() => this.userEntity.live().currencyOptions);
 
   private readonly held = computed(() =>
     this.wealthPortfolioDataStore.getWealthPortfolioHoldingsByPortfolio(this.selectedPortfolio()),

@@ -60,11 +60,11 @@ export class ExchangeSubscriptionsConfirm extends PreferenceItemBase {
 
   protected readonly description = computed(() => {
     const { selectedCurrency } = this.popupData;
-    const amount = this.feedTexts.amount(sumOfFees(this.changes().map(({ fee }) => fee)), selectedCurrency);
-    return this.texts.CONFIRM_EXG_UPGRADE_MSG.replace('|L2_AMOUNT| |CURRENCY|', isolate('|L2_AMOUNT| |CURRENCY|'))
-      .replace('|L2_AMOUNT|', amount)
-      .replace('|CURRENCY|', selectedCurrency)
-      .replace('|EXG_CODES|', isolate(this.marketsOf(this.changes())));
+    const amount = this.feedTexts.money(sumOfFees(this.changes().map(({ fee }) => fee)), selectedCurrency);
+    return this.texts.CONFIRM_EXG_UPGRADE_MSG.replace('|L2_AMOUNT| |CURRENCY|', isolate(amount)).replace(
+      '|EXG_CODES|',
+      isolate(this.marketsOf(this.changes())),
+    );
   });
   protected readonly disclaimerTexts = computed(() => {
     const { DELAYED_DISCLAIMER_TXT, REALTIME_L1_DISCLAIMER_TXT, REALTIME_L2_DISCLAIMER_TXT } = this.texts;

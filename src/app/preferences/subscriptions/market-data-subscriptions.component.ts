@@ -51,7 +51,7 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
   protected readonly feedTexts = new FeedTexts();
   protected readonly dataPackage = new DataPackage();
   protected readonly maySign = this.userEntity.customerDeclaration === CustomerDeclaration.NonProfessional;
-  protected readonly currencyList = this.userEntity.currencyList.map(value => ({ value, viewValue: value }));
+  protected readonly currencyList = this.userEntity.currencyOptions;
   protected readonly selectedCurrency = linkedSignal(() => this.dataPackage.offer().currency);
   protected readonly errorMessage = signal('');
 

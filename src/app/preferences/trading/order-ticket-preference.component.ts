@@ -62,9 +62,7 @@ export class OrderTicketPreferenceComponent extends PreferenceItemBase {
     { value: AllHoldings, viewValue: this.texts.ALL_HOLDINGS },
     { value: SameAsBuyRule, viewValue: this.texts.SAME_AS_BUY_RULE },
   ]);
-  protected readonly currencyList = computed(() =>
-    this.userEntity.live().currencyList.map(code => ({ value: code, viewValue: code })),
-  );
+  protected readonly currencyList = computed(() => this.userEntity.live().currencyOptions);
 
   protected readonly buyRule = computed(() => this.changes.number(Preferences.OrderTicketBuyOrderQuantityOption) ?? 0);
   protected readonly currency = computed(() => {

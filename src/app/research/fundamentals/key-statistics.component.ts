@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { NO_NUMBER, formatNumber, signedPercentText } from '@app/core/formatting/number-text';
+import { formatNumber, signedPercentText, withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -42,8 +42,4 @@ export class KeyStatisticsComponent {
       { name: this.texts.PRICE_TO_EARNINGS, text: ratio },
     ];
   });
-}
-
-function withUnit(text: string, unit: string): string {
-  return text === NO_NUMBER ? text : `${text} ${unit}`.trimEnd();
 }

@@ -29,7 +29,7 @@ export class PortfolioSelectorComponent extends BaseWidgetComponent {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   protected readonly portfolioList = signal<readonly PortfolioRecord[]>(this.userEntity.portfolioList);
-  protected readonly currencies = this.userEntity.currencyList.map(value => ({ value, viewValue: value }));
+  protected readonly currencies = this.userEntity.currencyOptions;
   protected readonly selectedCurrency = signal(this.userEntity.portfolioList[0]?.cashAccountCurrency ?? '');
   protected readonly selectedSecurityAccountNumber = signal(ALL);
 

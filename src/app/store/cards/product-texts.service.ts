@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { InvestmentKind, StoreMasterDataType } from '@app/constants/investment-store';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { autoFormatToLongScaleNumber } from '@app/core/formatting/long-scale';
-import { NO_NUMBER, NumberInput, formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { shortMoneyText } from '@app/core/formatting/long-scale';
+import { NO_NUMBER, NumberInput, percentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { productKind } from '@app/stores/market-data/store-lists/product-kind';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
@@ -25,14 +25,15 @@ export class ProductTexts {
   private readonly priceHelper = inject(PriceHelperService);
 
   private readonly texts: Readonly<Record<ProductFact, (product: StoreWatchListEntity) => string>> = {
-    AUM: product => sizeText(product.aum, product),
+    AUM: ({ aum, currency, level1Type }) => shortMoneyText(aum, currency, Number(level1Type)),
     DIV_YIELD: ({ devYield, stockObject }) => percentText(known(stockObject?.live().dividendYield, devYield)),
     FUND_MANAGER: ({ manager }) => this.describe(manager, StoreMasterDataType.storeManagers),
     GOAL: ({ goal }) => this.describe(goal, StoreMasterDataType.goals),
-    ISSUE_SIZE: product => sizeText(product.issueSize, product),
-    LAST_PRICE: product => priceText(known(product.stockObject?.live().lastTradePrice, product.price), product),
+    ISSUE_SIZE: ({ currency, issueSize }) => shortMoneyText(issueSize, currency),
+    LAST_PRICE: product =>
+      this.priceHelper.priceText(known(product.stockObject?.live().lastTradePrice, product.price), product),
     MIN_INVEST: ({ currency = '', minInvest }) => this.priceHelper.moneyText(minInvest, currency),
-    NAV: product => priceText(product.price, product),
+    NAV: product => this.priceHelper.priceText(product.price, product),
     STRATEGY: ({ strategy }) => this.describe(strategy, StoreMasterDataType.strategyStyles),
     YEARS_TO_MATURITY: ({ maturity }) =>
       maturity ? this.dateTexts.getYearsAndMonthsDiffBetweenTwoDays(maturity) : NO_NUMBER,
@@ -55,12 +56,4 @@ export class ProductTexts {
 /** The live value, or that of the list until it has come. */
 function known(live: NumberInput, listed: NumberInput): NumberInput {
   return Number(live) > 0 ? live : listed;
-}
-
-function priceText(price: NumberInput, { currency = '', decimalPlaces }: StoreWatchListEntity): string {
-  return Number(price) ? `${formatPriceValue(price, decimalPlaces)} ${currency}` : NO_NUMBER;
-}
-
-function sizeText(amount: number | undefined, { currency = '', level1Type }: StoreWatchListEntity): string {
-  return amount ? `${autoFormatToLongScaleNumber(amount, Number(level1Type))} ${currency}` : NO_NUMBER;
 }

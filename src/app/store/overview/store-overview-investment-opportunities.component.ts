@@ -2,8 +2,8 @@ import { Component, computed, inject } from '@angular/core';
 import { CommonDataTokens } from '@protocol/codes/common-data';
 import { symbolPair } from '@protocol/price/symbol-key';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { formatSigned, signedPercentText } from '@app/core/formatting/number-text';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
@@ -21,7 +21,7 @@ const { NewstAddedSymbols, TopTradedSymbols } = CommonDataTokens;
 /** What others buy most, and what the store has taken up last, with live prices. */
 @Component({
   selector: 'app-store-overview-investment-opportunities',
-  imports: [DataStateComponent, FormatNumberFilterPipe, ProductMenuComponent, WIDGET_FRAME],
+  imports: [DataStateComponent, ProductMenuComponent, WIDGET_FRAME],
   template: `
     <widget-holder [addCard]="true">
       <widget-body>
@@ -35,9 +35,7 @@ const { NewstAddedSymbols, TopTradedSymbols } = CommonDataTokens;
                   {{ nameOf(quote) }}
                 </button>
                 <span class="price">
-                  <span class="num">
-                    {{ quote.lastTradePrice | formatNumberFilter: quote.decimalPlaces }} {{ quote.currency }}
-                  </span>
+                  <span class="num">{{ priceHelperService.priceText(quote.lastTradePrice, quote) }}</span>
                   <span class="num" [class]="colourOf(quote.change)">{{ changeOf(quote) }}</span>
                 </span>
                 <app-product-menu #menu [product]="quote" />
@@ -55,6 +53,7 @@ const { NewstAddedSymbols, TopTradedSymbols } = CommonDataTokens;
 export class StoreOverviewInvestmentOpportunitiesComponent extends BaseWidgetComponent {
   private readonly store = inject(StoreOverviewDataStore);
   protected readonly actions = inject(ProductActions);
+  protected readonly priceHelperService = inject(PriceHelperService);
 
   protected readonly lists = computed(() => {
     const stateOf = (list: typeof NewstAddedSymbols | typeof TopTradedSymbols): DataState =>

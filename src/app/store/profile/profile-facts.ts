@@ -1,6 +1,6 @@
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { InvestmentKind, StoreMasterDataType } from '@app/constants/investment-store';
-import { autoFormatToLongScaleNumber } from '@app/core/formatting/long-scale';
+import { shortMoneyText } from '@app/core/formatting/long-scale';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -14,8 +14,8 @@ interface FactRow {
   readonly explanation?: TranslationKey;
   /** Without them every product has it. */
   readonly kinds?: readonly InvestmentKind[];
-  /** Empty, 0 or undefined: the back end doesn't know it. */
-  readonly read: (facts: Facts, helper: PriceHelperService, product: StoreProfileEntity) => string | 0 | undefined;
+  /** Empty or undefined: the back end doesn't know it. */
+  readonly read: (facts: Facts, helper: PriceHelperService, product: StoreProfileEntity) => string | undefined;
 }
 
 /** A code of the reference data in words. */
@@ -42,13 +42,13 @@ const rows: readonly FactRow[] = [
   {
     name: 'AUM',
     kinds: [ETF, FUNDS],
-    read: ({ aum, currency = '', tcl1 }) => aum && `${autoFormatToLongScaleNumber(aum, tcl1)} ${currency}`,
+    read: ({ aum, currency, tcl1 }) => shortMoneyText(aum, currency, tcl1),
   },
   {
     name: 'AVG_20D',
     explanation: 'AVG_20D_TOOLTIP',
     kinds: [ETF],
-    read: ({ avg20D, currency = '' }) => avg20D && `${autoFormatToLongScaleNumber(avg20D)} ${currency}`,
+    read: ({ avg20D, currency }) => shortMoneyText(avg20D, currency),
   },
   { name: 'MARKET', kinds: [ETF], read: ({ dispExgCode }) => dispExgCode },
   { name: 'DOMICILE', read: described('domicile', countries) },
@@ -78,7 +78,7 @@ export function productFacts(product: StoreProfileEntity, helper: PriceHelperSer
     }));
 }
 
-function known(value: string | 0 | undefined): string {
+function known(value: string | undefined): string {
   if (!value) return NO_NUMBER;
   return value;
 }

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { StoreGrowthRecord } from '@protocol/price/store-records';
-import { formatNumber } from '@app/core/formatting/number-text';
+import { formatNumber, withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
@@ -63,7 +63,7 @@ export class StoreProfileExpectedGrowthComponent {
 
   /** An estimate has no cents. */
   private amountText(amount: number | undefined): string {
-    return `${formatNumber(amount, 0)} ${this.currency()}`;
+    return withUnit(formatNumber(amount, 0), this.currency());
   }
 }
 

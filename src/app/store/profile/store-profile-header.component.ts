@@ -3,7 +3,7 @@ import { MatMenuTrigger } from '@angular/material/menu';
 import { InvestmentKind, StoreMasterDataType } from '@app/constants/investment-store';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatNumber, formatSigned, percentText, signedPercentText } from '@app/core/formatting/number-text';
+import { formatSigned, percentText, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
@@ -61,7 +61,7 @@ export class StoreProfileHeaderComponent {
     const { lastTradePrice, decimalPlaces } = this.stock().live();
     const { headerData, tickerData } = this.storeObj().live();
     const price = (this.isETF() && lastTradePrice) || headerData?.lastTradePrice;
-    return `${formatNumber(price, decimalPlaces)} ${tickerData?.currency ?? ''}`.trimEnd();
+    return this.priceHelperService.priceText(price, { currency: tickerData?.currency, decimalPlaces });
   });
   /** Of an ETF since the last close. */
   protected readonly dayChange = computed(() => {

@@ -30,7 +30,6 @@ import { MenuEntry } from '../grid/grid-owner';
 import { MenuPanelComponent } from '../grid/menu/menu-panel.component';
 import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
-import { NoDataAvailableComponent } from '../small-screens/no-data-available.component';
 import { SymbolPopups } from '../symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { followSymbol } from '../widget/follow-symbol';
@@ -92,7 +91,6 @@ const lightChartFields = () => ({
     IconComponent,
     MatMenuModule,
     MenuPanelComponent,
-    NoDataAvailableComponent,
     WIDGET_FRAME,
   ],
   templateUrl: './light-chart.component.html',

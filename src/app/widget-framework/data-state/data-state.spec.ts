@@ -20,6 +20,7 @@ describe('DataStateComponent', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     const texts = {
+      CHOOSE_SYMBOL: 'Choose one',
       DATA_FOLLOW_WITH_LINE: 'Interrupted',
       DATA_IS_LATE: 'Late',
       DATA_NOT_LOADED: 'Failed',
@@ -47,6 +48,7 @@ describe('DataStateComponent', () => {
     ['there', '', ''],
     [{ kind: 'answered' }, '', ''],
     ['none', 'Nothing', ''],
+    ['noSymbol', 'Choose one', ''],
     ['failed', 'Failed Again', 'Failed Again'],
     [{ kind: 'refused', reason: 'Not your account' }, 'Not your account Again', 'Not your account Again'],
     [{ kind: 'silent', reason: 'No answer' }, 'No answer Again', 'No answer Again'],

@@ -13,6 +13,7 @@ import {
   NumberInput,
   formatPriceValue,
   formatQtyValue,
+  withUnit,
   percentText,
 } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -81,7 +82,7 @@ export const money = numberColumn((value, cell, decimals) =>
 
 /** The same with the currency, for lists without room for a column of it. */
 export const moneyWithCurrency = numberColumn((value, cell, decimals) =>
-  [formatPriceValue(value, decimals ?? currencyDecimals(cell)), fieldsOf(cell.data)['currency']].join(' ').trimEnd(),
+  withUnit(formatPriceValue(value, decimals ?? currencyDecimals(cell)), fieldsOf(cell.data)['currency']),
 );
 
 /** A whole number; what is very long counts in millions. */
@@ -218,7 +219,7 @@ function numberColumn(
       const value = cell.value as NumberInput;
       const decimals = typeof described === 'function' ? described(cell.data ?? {}) : described;
       const text = isUnsetAtZero && isZero(value) ? NO_NUMBER : write(value, cell, decimals);
-      return hasUnit && text !== NO_NUMBER ? `${text} ${unitOf(cell)}`.trimEnd() : text;
+      return hasUnit ? withUnit(text, unitOf(cell)) : text;
     };
     const cellClassRules = isColoured ? texts.signColours(valueFormatter) : colours;
     return { field, lanKey, headerClass: 'num', cellClass: 'num', cellClassRules, valueFormatter, ...options };

@@ -9,7 +9,7 @@ import {
   isSale,
 } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber, formatQtyValue, withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -158,7 +158,7 @@ export class OrderSummaryComponent {
 
   /** Prices may count in hundredths or thousandths of the money in which the total stands. */
   private inUnit(text: string, order: OrderTicketEntity): string {
-    return `${text} ${this.priceHelperService.getPriceUnit(this.stockOf(order))}`.trimEnd();
+    return withUnit(text, this.priceHelperService.getPriceUnit(this.stockOf(order)));
   }
 
   private hasExpiry(order: OrderTicketEntity): boolean {

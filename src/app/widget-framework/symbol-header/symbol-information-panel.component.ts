@@ -30,7 +30,7 @@ export class SymbolInformationPanelComponent {
 
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly priceHelperService = inject(PriceHelperService);
+  protected readonly priceHelperService = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   protected readonly texts = injectTexts();
 
@@ -64,10 +64,6 @@ export class SymbolInformationPanelComponent {
     const figi = this.figi();
     return lookup && figi && `${lookup.replace(/\/?$/, '/')}id/${encodeURIComponent(figi)}`;
   });
-
-  protected shares(quantity: number): string {
-    return `${quantity} ${quantity === 1 ? this.texts.SHARE : this.texts.SHARES}`;
-  }
 
   protected get isPhone(): boolean {
     return this.deviceInformationService.isMobileDevice;

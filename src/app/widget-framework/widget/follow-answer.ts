@@ -16,7 +16,7 @@ export interface Followed<Entity> {
 }
 
 interface Answer<Entity> {
-  readonly state: AnswerState;
+  readonly state: AnswerState | 'noSymbol';
   readonly entity: Entity | undefined;
 }
 
@@ -49,7 +49,7 @@ export function followAnswer<Topic, Entity extends LiveEntity>(
   const shown = linkedSignal<Answer<Entity>, Answer<Entity>>({
     source: () => {
       const wanted = topic();
-      const state = wanted ? answers.stateOf(wanted) : 'none';
+      const state = wanted ? answers.stateOf(wanted) : 'noSymbol';
       return { state, entity: wanted && answers.find(wanted) };
     },
     computation: (answer, previous) => {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RovoRequestTypes } from '@protocol/services/advisory';
-import { formatPriceValue, formatQtyValue, percentText } from '@app/core/formatting/number-text';
+import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
@@ -134,7 +134,7 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
 
   private noteOf(worth: number, shares: number): string {
     const amount = this.priceHelperService.moneyText(worth, this.currency());
-    return shares ? `${amount}\n${formatQtyValue(shares)} ${this.texts.SHARES}` : amount;
+    return shares ? `${amount}\n${this.priceHelperService.sizeText(shares)}` : amount;
   }
 
   private breakdown(

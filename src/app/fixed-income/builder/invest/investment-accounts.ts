@@ -24,10 +24,9 @@ export class InvestmentAccounts {
   readonly isCreating = this.creation.isSending;
   readonly isRefreshing = signal(false);
   readonly options = computed(() =>
-    this.userEntity
-      .live()
-      .portfolioDropDownList(false, AccountCategory.PORTFOLIO_BUILDER)
-      .map(({ value }) => ({ value, viewValue: this.userEntity.portfolioText(value) })),
+    this.userEntity.portfolioOptions(
+      this.userEntity.live().portfolioDropDownList(false, AccountCategory.PORTFOLIO_BUILDER),
+    ),
   );
 
   /** Nothing until the brokerage has told it. */

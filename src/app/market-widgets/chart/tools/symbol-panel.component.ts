@@ -3,6 +3,7 @@ import { filter, firstValueFrom, race, timer } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
@@ -87,7 +88,7 @@ export class SymbolPanelComponent {
     if (stock.assetClass === Number(AssetClassTypes.Index)) return [];
     return [
       { name: this.texts.TICK_SIZE, value: priceStep(stock) },
-      { name: this.texts.POINT_VALUE, value: `${pointValue(stock)} ${this.priceUnitOf(stock)}` },
+      { name: this.texts.POINT_VALUE, value: withUnit(String(pointValue(stock)), this.priceUnitOf(stock)) },
     ];
   }
 

@@ -1,6 +1,6 @@
 import { AlertOperator, AlertUniverse } from '@protocol/codes/alerts';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { formatQtyValue } from '@app/core/formatting/number-text';
+import { formatQtyValue, withUnit } from '@app/core/formatting/number-text';
 import { Translations } from '@app/core/localization/translations';
 import { FIRST_WATCHLIST_NAME } from '@app/core/preferences/default-preferences';
 import {
@@ -100,7 +100,7 @@ function priceParts(language: Translations, symbol: string, settings: AlertSetti
 type FigureWriter = (value: number | undefined) => string;
 
 function figureWriter(unit: string): FigureWriter {
-  return value => (value === undefined ? '' : `${formatQtyValue(value)} ${unit}`.trimEnd());
+  return value => (value === undefined ? '' : withUnit(formatQtyValue(value), unit));
 }
 
 /** Each part fills the first of its placeholders that is left. */

@@ -7,7 +7,7 @@ import { SymbolIdentity } from '@protocol/price/records';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { formatCorporateActionsData } from '@app/core/formatting/number-text';
+import { formatCorporateActionsData, withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -134,7 +134,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
       case CorporateActionType.ReverseSplit:
         return `${SPLIT_FACTOR}:${NEXT_LINE}${formatCorporateActionsData(splitFactor)}`;
       case CorporateActionType.CashDividend:
-        return `${CASH_DIVIDEND_PAYMENT}: ${formatCorporateActionsData(dividendAmount)} ${currency}`;
+        return `${CASH_DIVIDEND_PAYMENT}: ${withUnit(formatCorporateActionsData(dividendAmount), currency)}`;
       case CorporateActionType.StockDividend:
         return STOCK_DIVIDEND_DESC.replace('|NEW_VALUE|', formatCorporateActionsData(newRatio)).replace(
           '|OLD_VALUE|',
@@ -187,7 +187,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
     const { announcedDate, dividendPeriod, effectiveDate, paymentDate } = record;
     const type = Number(record.corporateActionType) as CorporateActionType;
     const dividendAmount = record.dividendAmount
-      ? `${formatCorporateActionsData(record.dividendAmount)} ${currency}`.trimEnd()
+      ? withUnit(formatCorporateActionsData(record.dividendAmount), currency)
       : '';
     const factor = factorText(record);
     const terms = moneyTypes.has(type) ? [dividendAmount, factor] : [factor, dividendAmount];

@@ -86,6 +86,16 @@ describe('PriceHelperService', () => {
     expect([helper.moneyText(5, ''), helper.moneyText(NaN, 'KWD')]).toEqual(['5.00', '--']);
   });
 
+  it('writes prices in what they count, and bonds in per cent', () => {
+    loadMasterData();
+    const texts = { PRICE_UNIT_KWF: 'fils', SHARE: 'share', SHARES: 'shares' };
+    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(texts as never);
+    const text = (price: number, values: object) => helper.priceText(price, { decimalPlaces: 2, ...values });
+    expect([text(250, { currency: 'KWF' }), text(0, { currency: 'USD' })]).toEqual(['250.00 fils', '--']);
+    expect(text(98.25, { currency: 'USD', assetClass: AssetClassTypes.FixedIncome })).toBe('98.25%');
+    expect([helper.sizeText(1), helper.sizeText(1500)]).toEqual(['1 share', '1,500 shares']);
+  });
+
   it('leads prices to amounts by the factors of the reference data', () => {
     expect(helper.getPriceFactor('KWF', 'KWD')).toBe(1);
     loadMasterData();

@@ -16,10 +16,19 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { ClassifiedSymbol, getTypeBasedOnTCLLevel } from '@app/core/formatting/instrument-type';
-import { NO_NUMBER, formatNumber, NumberInput } from '@app/core/formatting/number-text';
+import {
+  NO_NUMBER,
+  NumberInput,
+  formatNumber,
+  formatPriceValue,
+  formatQtyValue,
+  withPercentSign,
+  withUnit,
+} from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK } from '@app/core/platform/browser';
+import { isBond } from '../../trading/holdings/holding-kind';
 import { MasterDataType } from '../master-data/master-data-type';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { SectorRecord } from '../master-data/segment-records';
@@ -45,6 +54,9 @@ const GLOBAL_COUNTRY = 'GO';
 const WATCHED_SYMBOL_FLAG = 10;
 const DATE_LENGTH = 'YYYYMMDD'.length;
 const { defaultDecimalPlaces } = UserSettings.marketData;
+
+/** What the text of a price depends on. */
+type PricedSymbol = Partial<Pick<StockEntity, 'assetClass' | 'currency' | 'decimalPlaces' | 'isStoreSymbol' | 'tcl1'>>;
 
 /** Asset classes that are not traded against a book of orders. */
 const withoutOrderBook: ReadonlySet<number> = new Set([
@@ -248,8 +260,19 @@ export class PriceHelperService {
 
   /** Such as "100.000 KWD". */
   moneyText(amount: NumberInput, currency: string): string {
-    const text = formatNumber(amount, this.getDecimalPlacesFromCurrency(currency));
-    return text === NO_NUMBER ? text : `${text} ${currency}`.trimEnd();
+    return withUnit(formatNumber(amount, this.getDecimalPlacesFromCurrency(currency)), currency);
+  }
+
+  /** Such as "250.00 fils", or "98.25%" of a bond; a price of 0 has not come yet. */
+  priceText(price: NumberInput, symbol: PricedSymbol): string {
+    if (!Number(price)) return NO_NUMBER;
+    const text = formatPriceValue(price, symbol.decimalPlaces);
+    return isBond(symbol) ? withPercentSign(text) : withUnit(text, this.getPriceCurrency(symbol));
+  }
+
+  /** Such as "100 shares". */
+  sizeText(shares: number): string {
+    return withUnit(formatQtyValue(shares), shares === 1 ? this.texts.SHARE : this.texts.SHARES);
   }
 
   /** Of amounts, as the customer has chosen: so many, or as many as the currency has. */
@@ -287,7 +310,7 @@ export class PriceHelperService {
   }
 
   /** What a price counts, for lists in which prices of several currencies meet. Nobody pays the points of an index. */
-  getPriceCurrency({ assetClass, currency }: Pick<StockEntity, 'assetClass' | 'currency'>): string {
+  getPriceCurrency({ assetClass, currency }: PricedSymbol): string {
     if (assetClass === Number(AssetClassTypes.Index) || !isKnownText(currency)) return '';
     return this.getPriceUnit({ currency }) || currency;
   }

@@ -16,6 +16,7 @@ import { convertAmount, toNumber } from '../money/amounts';
 import { TradeEnabledPortfolio } from '../orders/order-fields';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { portfolioItem } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { AccountSummaryEntity, burdenFields, cashFields } from './account-summary-entity';
 import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
@@ -118,6 +119,15 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     return portfolios.map(portfolio => {
       const summary = this.getAccount(portfolio.securityAccountNumber);
       return { ...portfolio, buyingPower: summary?.buyingPower, buyingPowerCurrency: summary?.currency };
+    });
+  }
+
+  /** The entries of a select box, each with what it can buy for. */
+  portfolioItems(portfolios: readonly PortfolioRecord[]) {
+    return portfolios.map(portfolio => {
+      const summary = this.getAccount(portfolio.securityAccountNumber);
+      const note = summary ? this.priceHelperService.moneyText(summary.buyingPower, summary.currency) : '';
+      return { ...portfolioItem(portfolio), note };
     });
   }
 

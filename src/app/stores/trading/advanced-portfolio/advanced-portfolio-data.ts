@@ -12,7 +12,7 @@ import {
   TreasuryBillRecord,
 } from '@protocol/trade/report-records';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -54,7 +54,7 @@ interface InstrumentRecord {
  * user has chosen.
  */
 export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
-  protected readonly commonHelperService = inject(CommonHelperService);
+  protected readonly dateTexts = inject(DateTexts);
   protected readonly conversions = inject(HoldingConversions);
   protected readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly texts = injectTexts();
@@ -102,7 +102,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   updateAdvancedPortfolioTradeData({ data = {} }: Answer, isChart: boolean): void {
     const trades = recordsIn<TradeResultRecord>(data['portfolioTradeContent']);
     if (isChart) {
-      const describeTime = (durationMs: number) => this.commonHelperService.splitTimeToDays(durationMs);
+      const describeTime = (durationMs: number) => this.dateTexts.splitTimeToDays(durationMs);
       this.advancedPortfolioTradeChartData = tradeFigures(data, trades, describeTime);
       this.notices.send(Event.tradeChartDataUpdated, true);
       return;
@@ -164,7 +164,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   }
 
   updateTreasuryBillPositionList({ data = {} }: Answer): void {
-    const formatDay = (date: string | undefined) => this.commonHelperService.formatDate(date, DAY);
+    const formatDay = (date: string | undefined) => this.dateTexts.formatDate(date, DAY);
     this.treasuryPositionsList = recordsIn<TreasuryBillRecord>(data['portfolioRecords']).map(record =>
       treasuryPositionRow(
         record,
@@ -224,7 +224,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     const stock = this.exchangeDataStore.getOrAddStock([record.exchange ?? '', record.symbol ?? '']);
     const currency = this.conversions.majorCurrency(stock);
     const conversion = this.conversions.ofPrice(stock, currency);
-    const dateTime = this.commonHelperService.formatDate(record.date, DAY);
+    const dateTime = this.dateTexts.formatDate(record.date, DAY);
     return tradeRow(record, { stock, conversion, currency, dateTime });
   }
 

@@ -32,6 +32,8 @@ const equityClass: number = AssetClassTypes.Equity;
 const currencyClass: number = AssetClassTypes.Forex;
 const storeCode: Readonly<Record<keyof typeof StoreProfileType, number>> = StoreProfileType;
 
+type InstrumentCodes = Partial<Pick<StockEntity, 'assetClass' | 'isStoreSymbol' | 'tcl1'>>;
+
 export function holdingKind(stock: StockEntity | undefined): HoldingKind {
   if (!stock) return 'traded';
   if (stock.isCFD || leveragedClasses.has(stock.assetClass)) return 'leveraged';
@@ -75,7 +77,7 @@ export function isToldAsWhole(stock: StockEntity): boolean {
   return holdingKind(stock) === 'investment' && !isFundStock(stock);
 }
 
-export function isBond({ isStoreSymbol, tcl1, assetClass }: StockEntity): boolean {
+export function isBond({ isStoreSymbol = false, tcl1, assetClass }: InstrumentCodes): boolean {
   return (isStoreSymbol && tcl1 === storeCode.fixedIncome) || assetClass === bondClass;
 }
 

@@ -46,7 +46,6 @@ export class OrderConditions {
   /** What can be watched, and how it is compared. */
   readonly fields = fields;
   readonly operators = operators;
-  readonly trailTypes = [TrailType.ByCurrency, TrailType.ByPercent] as const;
 
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);

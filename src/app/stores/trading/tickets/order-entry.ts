@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { OrderSides, OrderTypes, TifTypes, hasPrice, isPurchase, isSale } from '@protocol/codes/orders';
 import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -14,6 +14,7 @@ import { OrderDefaults } from './order-defaults';
 import { OrderDraft } from './order-draft';
 import { OrderOffer } from './order-offer';
 import { OrderField, findProblems } from './order-problems';
+import { SaleLimit } from './sale-limit';
 import { readEntry, readTypedNumber } from './typed-number';
 
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
@@ -25,8 +26,14 @@ export class OrderEntry {
   private readonly notificationService = inject(NotificationService);
   private readonly tradeHelperService = inject(TradeHelperService);
   readonly conditions: OrderConditions;
+  /** What is wrong with how much is ordered; that it is more than can be sold is told at once. */
+  readonly sizeFault = computed(() => {
+    const fault = this.wrongFields().get(this.draft.order.byOrderQuantity ? 'quantity' : 'amount');
+    return fault ?? (this.saleLimit.excess() || undefined);
+  });
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
+  private readonly saleLimit: SaleLimit;
 
   constructor(
     private readonly draft: OrderDraft,
@@ -36,6 +43,7 @@ export class OrderEntry {
     this.conditions = new OrderConditions(draft);
     this.amounts = new OrderAmounts(draft);
     this.defaults = new OrderDefaults(draft);
+    this.saleLimit = new SaleLimit(draft);
   }
 
   /** Follows every change: what hangs on it is worked out, and what is known of former figures is forgotten. */
@@ -217,7 +225,8 @@ export class OrderEntry {
     const { order, quantityDecimals, stock } = this.draft;
     const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
     const price = this.tradeHelperService.getReferencePrice(order);
-    const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() })
+    const circumstances = { isTradable, quantityDecimals, price, terms: this.draft.terms() };
+    const problems = findProblems(order, { ...circumstances, excess: this.saleLimit.excess() })
       .filter(({ field }) => fields?.has(field) ?? true)
       .map(({ field, text }) => [field, this.texts[text] ?? text] as const);
     this.wrongFields.set(new Map(problems));

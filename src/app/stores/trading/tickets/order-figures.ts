@@ -1,11 +1,10 @@
 import { computed, inject } from '@angular/core';
-import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
+import { isPurchase, isSale } from '@protocol/codes/orders';
 import { NO_NUMBER, formatNumber, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { sumOf, toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { freeQuantity } from '../holdings/sellable-quantity';
 import { OrderDraft } from './order-draft';
 import { PurchaseMoneyService } from './purchase-money.service';
 import { isOnDeposit } from './submission-kinds';
@@ -50,9 +49,10 @@ export class OrderFigures {
 
   /** Told at once; the order can be sent all the same, since the brokerage decides. */
   readonly shortfall = computed(() => {
-    const { side, isAmendOrder } = this.draft.order;
-    if (isAmendOrder || isOnDeposit(this.draft.order)) return '';
-    return isSale(side) ? this.missingShares() : this.missingMoney();
+    const { isAmendOrder, netOrdVal, side } = this.draft.order;
+    if (isAmendOrder || isSale(side) || isOnDeposit(this.draft.order)) return '';
+    const money = this.money()?.amount;
+    return money !== undefined && toNumber(netOrdVal) > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';
   });
   /** Why the exchange may refuse the price: it lies between two steps, or outside the limits of the day. */
   readonly priceHint = computed(() => {
@@ -71,23 +71,5 @@ export class OrderFigures {
 
   write(amount: number | string | null | undefined): string {
     return formatNumber(amount, this.draft.order.decimalPlaces);
-  }
-
-  private missingMoney(): string {
-    const [cost, money] = [toNumber(this.draft.order.netOrdVal), this.money()?.amount];
-    return money !== undefined && cost > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';
-  }
-
-  /** Who sells short need not own anything. */
-  private missingShares(): string {
-    const { dayOrder, holdingEntity, orderQuantity, side } = this.draft.order;
-    if (side === OrderSides.ShortSell) return '';
-    const held = holdingEntity?.live();
-    const available = freeQuantity(held, dayOrder);
-    if (toNumber(orderQuantity) <= available) return '';
-    // Calls cover a part of it, or other orders sell it already.
-    const isHeldBack = available < toNumber(held?.qty);
-    const text = isHeldBack ? `${this.texts.AVAILABLE_QTY}: |QUANTITY|` : this.texts.YOU_OWN;
-    return text.replace('|QUANTITY|', formatQtyValue(available));
   }
 }

@@ -30,6 +30,8 @@ export interface OrderCircumstances {
   /** At which the order would trade now; 0 while nobody knows. */
   readonly price: number;
   readonly terms: OrderTerms;
+  /** Why it sells more than can be sold, in words. */
+  readonly excess?: string;
 }
 
 type Check = (order: OrderTicketEntity, circumstances: OrderCircumstances) => readonly (OrderProblem | false)[];
@@ -37,9 +39,12 @@ type Check = (order: OrderTicketEntity, circumstances: OrderCircumstances) => re
 /** In the order of the fields. */
 const checks: readonly Check[] = [
   (_, { isTradable }) => [!isTradable && { field: 'symbol', text: 'NOT_TRADABLE_STOCK' }],
-  (order, { quantityDecimals }) => [
-    order.byOrderQuantity ? quantityProblem(order, quantityDecimals) : amountProblem(order),
-  ],
+  (order, { quantityDecimals, excess }) => {
+    const [field, problem] = order.byOrderQuantity
+      ? (['quantity', quantityProblem(order, quantityDecimals)] as const)
+      : (['amount', amountProblem(order)] as const);
+    return [problem || (!!excess && { field, text: excess })];
+  },
   ({ orderPrice }, { terms }) => [
     terms.price && !isAboveZero(orderPrice) && { field: 'price', text: 'PRICE_ZERO_MSG' },
   ],

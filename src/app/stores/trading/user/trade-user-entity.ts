@@ -69,6 +69,15 @@ export class TradeUserEntity extends TradeUserEntityBase {
     return name ? `${name} (${securityAccountNumber})` : securityAccountNumber;
   }
 
+  /** The entries of a select box with room for both. */
+  portfolioOptions(portfolios: readonly Pick<PortfolioRecord, 'securityAccountNumber'>[]) {
+    return portfolios.map(({ securityAccountNumber: value }) => ({ value, viewValue: this.portfolioText(value) }));
+  }
+
+  get currencyOptions() {
+    return this.currencyList.map(value => ({ value, viewValue: value }));
+  }
+
   get cashAccountMap(): ReadonlyMap<string, readonly PortfolioRecord[]> {
     return this.lists.cashAccountMap;
   }
