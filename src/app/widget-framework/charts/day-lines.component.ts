@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { Component, computed, input, signal } from '@angular/core';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, signedPercentText } from '@app/core/formatting/number-text';
 import { ChartComponent, ChartPoints } from './chart.component';
+import { dayText } from './day-axis';
 import { DayLine, LinesForm, dayLines } from './day-lines';
 import { DayValue, dayStops } from './day-stops';
 
@@ -39,7 +39,6 @@ export class DayLinesComponent {
   readonly label = input.required<string>();
   readonly form = input.required<LinesForm>();
 
-  private readonly dateTexts = inject(DateTexts);
   /** What the customer doesn't want to see, by identifier. */
   protected readonly hidden = signal<ReadonlySet<DayLine['id']>>(new Set());
   private readonly shown = computed(() =>
@@ -74,7 +73,7 @@ export class DayLinesComponent {
       .flatMap(line => line.marks ?? [])
       .filter(({ time }) => time === first.time);
     return [
-      this.dateTexts.convertMillisecondsToDate(first.time),
+      dayText(first.time),
       ...marks.map(({ text }) => text),
       ...values.map(({ line, value }) => this.named(line, this.form().write(value))),
     ].join(', ');

@@ -1,5 +1,6 @@
 import type { LineSeriesOption } from 'echarts/charts';
 import type { GridComponentOption } from 'echarts/components';
+import { isolate } from '@app/core/formatting/isolate';
 import { percentText } from '@app/core/formatting/number-text';
 import { ChartColours } from './chart-colours';
 import { ChartOptions } from './chart-options';
@@ -62,7 +63,7 @@ export function dayLines(lines: readonly DayLine[], form: LinesForm): ChartOptio
     },
     series: lines.map(({ name, points, colour, look, marks }) => ({
       type: 'line',
-      name,
+      name: isolate(name),
       data: points.map(([time, value]) => [time, value]),
       color: colours.of(colour),
       smooth: isSmooth,
