@@ -25,7 +25,7 @@ journey('a bond is read and asked about, and bought only by who has an account f
   const inquiry = page.locator('app-fixed-income-inquiry');
   await inquiry.getByLabel('Price').fill('98.6.1');
   await inquiry.getByRole('button', { name: 'Send' }).click();
-  await inquiry.getByRole('alert').waitFor();
+  await inquiry.locator('.hint--error').waitFor();
   await inquiry.getByLabel('Price').fill('98.6');
   await inquiry.getByRole('button', { name: 'Send' }).click();
   await inquiry.waitFor({ state: 'detached' });

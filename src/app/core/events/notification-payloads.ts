@@ -16,6 +16,8 @@ export interface SnackBarMessage {
   readonly interval?: number;
   /** Read when there is no `interval`. */
   readonly duration?: number;
+  /** Screen readers hear it from the field that it is about. */
+  readonly isSpokenByField?: boolean;
 }
 
 export interface SymbolReference {

@@ -42,5 +42,5 @@ export class FixedIncomeIndicativePriceComponent extends BaseWidgetComponent {
 
 /** A price of 0 is none. */
 function priceText(price: number): string {
-  return percentText(price || undefined, PRICE_DECIMALS);
+  return percentText(price > 0 ? price : undefined, PRICE_DECIMALS);
 }

@@ -9,13 +9,13 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { DetailQuoteComponent } from '../quote/detail-quote.component';
 
-/** The first tab of a symbol: its figures, and below them how its price has moved and what speaks for it. */
+/** The first tab of a symbol on phones: how its price has moved, and below that its figures and what speaks for it. */
 @Component({
   selector: 'app-symbol-overview',
   imports: [DetailQuoteComponent, LightChartComponent, ViewSlotComponent],
   template: `
-    <app-detail-quote [exgStock]="exgStock" [isUSStockProfile]="isUsShare()" />
     <app-light-chart [exgStock]="exgStock" [chartID]="chartID" />
+    <app-detail-quote [exgStock]="exgStock" [isUSStockProfile]="isUsShare()" />
     @if (isUsShare() && hasScores) {
       <app-view-slot view="companyScores" [inputs]="{ exgStock }" />
     }

@@ -29,6 +29,7 @@ import { ConditionFieldsComponent } from './condition-fields.component';
         <app-condition-fields
           [order]="ticket().draft.order"
           [isPossible]="ticket().draft.terms().condition"
+          [isLocked]="ticket().isLocked()"
           [lastDay]="ticket().offer.maxGoodTillDate"
           [decimals]="ticket().stockObj()?.live()?.decimalPlaces ?? 2"
           [error]="entry.wrongFields().get('condition')"

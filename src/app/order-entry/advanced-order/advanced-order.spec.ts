@@ -159,7 +159,7 @@ describe('AdvancedOrderComponent', () => {
     expect(ticket().orderEntity.isBracketOrderSelected).toBe(true);
     await type('takeProfitVal', '100', page);
     await press('BTN_OK', page);
-    expect(page.querySelector('[role=alert]')?.textContent).toBe('TAKE_PROFIT_ABOVE');
+    expect(page.querySelector('.hint--error')?.textContent).toBe('TAKE_PROFIT_ABOVE');
     await type('takeProfitVal', '300', page);
     await press('BTN_OK', page);
     await vi.waitFor(() => {

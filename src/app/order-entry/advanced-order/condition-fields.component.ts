@@ -26,14 +26,14 @@ const { fields: watchedPrices, operators } = UserSettings.defaultTradingRules.co
         [label]="texts.CONDITION_WATCHES"
         [options]="fields()"
         [value]="watched()"
-        [disabled]="!isPossible()"
+        [disabled]="isLocked() || !isPossible()"
         (valueChange)="fieldChange.emit($event)"
       />
       <app-select-field
         [label]="texts.CONDITION_COMPARES"
         [options]="operators()"
         [value]="operatorSelectorDisabled() ? null : order.condOrderOpperator"
-        [disabled]="operatorSelectorDisabled()"
+        [disabled]="isLocked() || operatorSelectorDisabled()"
         (valueChange)="operatorChange.emit($event)"
       />
     </div>
@@ -53,7 +53,7 @@ const { fields: watchedPrices, operators } = UserSettings.defaultTradingRules.co
         [value]="order.condOrderExpDate"
         [min]="minAllowedDate"
         [max]="lastDay()"
-        [disabled]="operatorSelectorDisabled()"
+        [disabled]="isLocked() || operatorSelectorDisabled()"
         (valueChange)="dateChange.emit($event)"
       />
     </div>
@@ -63,6 +63,8 @@ const { fields: watchedPrices, operators } = UserSettings.defaultTradingRules.co
 export class ConditionFieldsComponent {
   readonly order = input.required<OrderEntity>();
   readonly isPossible = input.required<boolean>();
+  /** The order is on its way, or being confirmed. */
+  readonly isLocked = input(false);
   readonly lastDay = input.required<Date | null>();
   readonly decimals = input(2);
   readonly error = input<string>();

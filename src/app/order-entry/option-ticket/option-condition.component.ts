@@ -18,6 +18,7 @@ import { OptionEntry } from './option-entry';
       <app-condition-fields
         [order]="order"
         [isPossible]="entry().terms.canWait()"
+        [isLocked]="entry().isLocked()"
         [lastDay]="entry().terms.lastDay()"
         [decimals]="entry().terms.priceDecimals()"
         [error]="entry().wrongFields().get('condition')"

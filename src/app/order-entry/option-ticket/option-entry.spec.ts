@@ -277,7 +277,7 @@ describe('An order for options', () => {
     expect([entry.quantityFault(), entry.validateOrder()]).toEqual([undefined, []]);
     entry.terms.typeQuantity('6');
     expect(entry.validateOrder()).toEqual([entry.quantityFault()]);
-    expect(entry.quantityFault()).toBe('UNIFIED_FI_SELL_ORD_VALIDATION_ERROR');
+    expect(entry.quantityFault()).toBe('SELL_AT_MOST');
   });
 
   it('has no contract while another expiry is awaited', () => {

@@ -34,8 +34,8 @@ export class OptionEntry {
     if (this.isLocked() || !position.isClosing() || !position.held()) return '';
     if (toNumber(this.terms.quantity()) <= free) return '';
     const quantity = formatQtyValue(free);
-    const { AVAILABLE_QTY, UNIFIED_FI_SELL_ORD_VALIDATION_ERROR: limit } = this.texts;
-    return isSale(position.side()) ? limit.replace('|POSITIONS|', quantity) : `${AVAILABLE_QTY}: ${quantity}`;
+    const { AVAILABLE_QTY, SELL_AT_MOST: limit } = this.texts;
+    return isSale(position.side()) ? limit.replace('|QUANTITY|', quantity) : `${AVAILABLE_QTY}: ${quantity}`;
   });
   /** What is wrong with the number of contracts. */
   readonly quantityFault = computed(() => this.wrongFields().get('quantity') ?? (this.excess() || undefined));

@@ -225,7 +225,7 @@ describe('A ticket for every order', () => {
   });
 
   it.each([
-    ['more than is free', Sell, { qty: 220, sellPending: 20 }, '201', 'UNIFIED_FI_SELL_ORD_VALIDATION_ERROR'],
+    ['more than is free', Sell, { qty: 220, sellPending: 20 }, '201', 'SELL_AT_MOST'],
     ['all that is free', Sell, { qty: 220, sellPending: 20 }, '200', undefined],
     ['what is not held', Sell, undefined, '1', 'NOTHING_TO_SELL'],
     ['short', ShortSell, undefined, '1', undefined],

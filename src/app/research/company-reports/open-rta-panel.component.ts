@@ -71,7 +71,7 @@ export class OpenRtaPanelComponent {
       { name: this.texts.TAKE_PROFIT, text: `${price(takeProfit)} (${signedPercentText(takeProfitPercentage)})` },
       { name: this.texts.STOP_LOSS, text: `${price(stopLoss)} (${signedPercentText(stopLossPercentage)})` },
     ];
-    return { title, date, url, lines, isPurchase: action === 'BUY' };
+    return { title, date: date && `${date} GMT`, url, lines, isPurchase: action === 'BUY' };
   });
   protected readonly state = stateOfPart(this.company, () => !!this.advice());
 }

@@ -1,4 +1,14 @@
-import { Component, Directive, ElementRef, computed, contentChild, inject, input, output } from '@angular/core';
+import {
+  Component,
+  Directive,
+  ElementRef,
+  computed,
+  contentChild,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 
 let count = 0;
 
@@ -47,12 +57,12 @@ export class TextDirective {
     <ng-content select="[fieldLabel]" />
     <div class="input" [class.is-invalid]="isInvalid()"><ng-content /></div>
     @if (error()) {
-      <span class="hint hint--error" role="alert" [id]="noteId()">{{ error() }}</span>
+      <span class="hint hint--error" [attr.role]="isReached() ? null : 'alert'" [id]="noteId()">{{ error() }}</span>
     } @else if (hint()) {
       <span class="hint" [id]="noteId()">{{ hint() }}</span>
     }
   `,
-  host: { class: 'field' },
+  host: { class: 'field', '(focusin)': 'isReached.set(true)' },
 })
 export class FieldComponent {
   /** Without it, what is marked as `fieldLabel` stands there, and the control names itself. */
@@ -66,6 +76,8 @@ export class FieldComponent {
   readonly describedBy = input<string>();
 
   protected readonly control = contentChild(InputDirective);
+  /** Whoever is led to the control hears the error as its description: then it isn't spoken by itself as well. */
+  protected readonly isReached = linkedSignal({ source: this.error, computation: () => false });
   readonly isInvalid = computed(() => this.isWrong() || !!this.error());
   readonly noteId = computed(() => (this.error() || this.hint() ? `${this.control()?.id() ?? ''}-note` : null));
   readonly descriptions = computed(() => [this.describedBy(), this.noteId()].filter(Boolean).join(' ') || null);

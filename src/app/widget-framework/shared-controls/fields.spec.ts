@@ -35,6 +35,23 @@ describe('labelled fields', () => {
     expect([note(), input?.getAttribute('aria-invalid')]).toEqual(['Too low', 'true']);
   });
 
+  it('speak an error once: as a message, or as the description for whoever is led there', async () => {
+    const fixture = TestBed.createComponent(FormStageComponent);
+    document.body.append(fixture.nativeElement as HTMLElement);
+    await fixture.whenStable();
+    const page = fixture.nativeElement as HTMLElement;
+    const spoken = async (error: string) => {
+      fixture.componentInstance.error.set(error);
+      await fixture.whenStable();
+      return page.querySelector('#price-note')?.getAttribute('role');
+    };
+    expect(await spoken('Too low')).toBe('alert');
+    page.querySelector('input')?.focus();
+    await fixture.whenStable();
+    expect(page.querySelector('#price-note')?.getAttribute('role')).toBeNull();
+    expect(await spoken('Too high')).toBe('alert');
+  });
+
   it('tell the name and the choice of a list', async () => {
     const fixture = TestBed.createComponent(FormStageComponent);
     await fixture.whenStable();

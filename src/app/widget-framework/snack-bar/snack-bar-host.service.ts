@@ -30,7 +30,7 @@ export class SnackBarHost {
     });
   }
 
-  private show({ data: message, panelClass, signs, interval, duration }: SnackBarMessage): void {
+  private show({ data: message, panelClass, signs, interval, duration, isSpokenByField }: SnackBarMessage): void {
     const time = [interval, duration].find(Boolean) ?? TimeIntervals.SnakBarTimeout;
     const data: SnackBarData = { message, id: panelClass, signs };
     const snackBarRef = this.snackBar.openFromComponent(SnackBarComponent, {
@@ -39,6 +39,7 @@ export class SnackBarHost {
       panelClass: signs ? [] : (panelClass ?? 'snack-info'),
       horizontalPosition: 'center',
       verticalPosition: 'top',
+      politeness: isSpokenByField ? 'off' : 'polite',
     });
     snackBarRef.instance.snackBarComponenetRef = snackBarRef;
   }

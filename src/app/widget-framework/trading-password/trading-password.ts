@@ -151,6 +151,7 @@ export class TradingPassword {
 
   private refuse(reason: string): void {
     this.refusal.set({ reason });
-    this.notificationService.notify(NotificationTypes.SnackBar, { data: reason, panelClass: 'snack-fail' });
+    const message = { data: reason, panelClass: 'snack-fail', isSpokenByField: this.isTyped } as const;
+    this.notificationService.notify(NotificationTypes.SnackBar, message);
   }
 }

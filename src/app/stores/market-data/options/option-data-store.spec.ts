@@ -60,6 +60,8 @@ describe('OptionDataStore', () => {
     const entries = chain().optChainExpDatesList;
     expect(entries.map(({ expTerm }) => expTerm)).toEqual([`${JUNE}~W`, `${JUNE}~M`, `${JULY}~M`]);
     expect(entries[0]).toMatchObject({ date: '20 Jun 2025', remDays: '16 days' });
+    receive({ DATES: [{ optionDate: '20250604', term: 'W' }], ROWS: [] });
+    expect(chain().optChainExpDatesList[0]?.remDays).toMatch(/today/i);
   });
 
   it('uses the entities of contracts and underlying, and an empty one where a strike has no put', () => {

@@ -8,6 +8,7 @@ import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { generateKey } from '@app/core/formatting/keys';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -33,6 +34,7 @@ export class OptionDataStore {
   private readonly dateTexts = inject(DateTexts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceService = inject(PriceService);
+  private readonly texts = injectTexts();
   private readonly chains = new Map<SymbolKey, OptionChain>();
   /** Each expiry is asked for once, and adds to the chain of its underlying. */
   readonly expiries = new AskedOnce({
@@ -92,7 +94,7 @@ export class OptionDataStore {
       optionDate,
       term,
       date: this.dateTexts.writeInWords(time, optionsDefaultDateFormat),
-      remDays: this.dateTexts.getDaysDiffBetweenTwoDates(today, optionDate),
+      remDays: optionDate === today ? this.texts.TODAY : this.dateTexts.getDaysDiffBetweenTwoDates(today, optionDate),
       expTerm: generateKey(optionDate, term),
     };
   }

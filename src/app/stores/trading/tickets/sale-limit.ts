@@ -25,7 +25,7 @@ export class SaleLimit {
     const sellable = sumOf([freeQuantity(holding, order.dayOrder), this.amendedQuantity]);
     if (toNumber(order.orderQuantity) <= sellable) return '';
     return holding
-      ? this.texts.UNIFIED_FI_SELL_ORD_VALIDATION_ERROR.replace('|POSITIONS|', formatQtyValue(sellable))
+      ? this.texts.SELL_AT_MOST.replace('|QUANTITY|', formatQtyValue(sellable))
       : this.texts.NOTHING_TO_SELL;
   });
 
