@@ -92,6 +92,7 @@ journey('a fund is bought, bought again and sold, and the books agree', async ({
   expect(worth).toEqual(invested);
 
   await openTicket(page, NEW_FUND, 'Sell');
+  await ticket(page).getByLabel('Sell a part').and(page.locator(':focus')).waitFor();
   const quantity = ticket(page).getByLabel('Units to sell');
   await expect.poll(() => quantity.inputValue()).toBe(String(units));
   await ticket(page).getByLabel('Sell a part').check();

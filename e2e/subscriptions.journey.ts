@@ -62,6 +62,21 @@ journey(
   },
 );
 
+journey('a customer signs on the page of a market that keeps its agreement itself', async ({ app }) => {
+  const page = await app.open('/secure/preferences/subscriptions');
+  await signIn(page, 'omar');
+  await page.getByRole('combobox', { name: 'Level ZURAVER' }).click();
+  await page.getByRole('option', { name: 'Level 1' }).click();
+  const opened = page.context().waitForEvent('page');
+  await page.getByRole('link', { name: 'Agree ZURAVER' }).click();
+  const terms = await opened;
+  await button(terms, 'Agree').click();
+  await terms.getByText('The agreement is signed').waitFor();
+  await button(page, 'Subscribe').click();
+  await confirm(page);
+  await page.getByText('The new levels hold from your next login').waitFor();
+});
+
 journey('who has not signed gets out of the notice in each way', async ({ app }) => {
   const page = await app.login('empty');
   await putOffContacts(page);

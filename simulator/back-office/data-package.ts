@@ -7,6 +7,8 @@ export interface PackagedExchange {
   readonly levelTwoFee: number;
   /** Whether the exchange wants the customer's signature before he gets prices without delay. */
   readonly needsAgreement: boolean;
+  /** It keeps its agreement on a page of its own. */
+  readonly hasOwnPage: boolean;
 }
 
 export const DATA_PACKAGE = { subscriptionPackageId: '1', description: 'Standard' } as const;
@@ -20,7 +22,7 @@ type Row = readonly [
   highestLevel: 1 | 2,
   levelOneFee: number,
   levelTwoFee: number,
-  signed?: 'signed',
+  signed?: 'signed' | 'signed there',
 ];
 
 const rows: readonly Row[] = [
@@ -38,7 +40,7 @@ const rows: readonly Row[] = [
   ['BINANCE', 2, 0, 0],
   ['STCFD', 2, 0, 0],
   ['STFX', 2, 0, 0],
-  ['ZURAVER', 2, 0, 0],
+  ['ZURAVER', 2, 0, 0, 'signed there'],
 ];
 
 export const dataPackage: readonly PackagedExchange[] = rows.map(
@@ -48,5 +50,6 @@ export const dataPackage: readonly PackagedExchange[] = rows.map(
     levelOneFee,
     levelTwoFee,
     needsAgreement: signed !== undefined,
+    hasOwnPage: signed === 'signed there',
   }),
 );

@@ -27,8 +27,8 @@ export interface SubscriptionParts {
 export class DataSubscriptions {
   constructor(private readonly parts: SubscriptionParts) {}
 
-  /** The records of `subscriptionPackageList`, with their fees in that currency. */
-  packages(currency: string): readonly TradeRecord[] {
+  /** The records of `subscriptionPackageList`, with their fees in that currency; `pageOf` knows where others have signed. */
+  packages(currency: string, pageOf: (exchange: string) => string): readonly TradeRecord[] {
     const rate = this.parts.market.rate('USD', currency) || 1;
     const fee = (dollars: number): number => Number((dollars * rate).toFixed(2));
     const exchangeAccountList = dataPackage.map(entry => ({
@@ -38,6 +38,7 @@ export class DataSubscriptions {
       realTimeLevelTwoFee: fee(entry.levelTwoFee),
       agreementRequiredRealTime: entry.needsAgreement,
       agreementRequiredDelayed: false,
+      ...(entry.hasOwnPage && { agreementLink: pageOf(entry.exchange) }),
     }));
     return [{ ...DATA_PACKAGE, exchangeAccountList }];
   }

@@ -3,6 +3,7 @@ import type { Content } from '../content/content';
 import type { PriceSessions } from '../price-server/price-sessions';
 import type { ReferenceData } from '../reference-data/reference-data';
 import type { Environment } from '../server/environment';
+import { agreementPageRoutes } from './agreement-page';
 import { backOfficeRoutes } from './back-office-routes';
 import { documentRoutes } from './document-routes';
 import { imageRoutes } from './image-routes';
@@ -32,6 +33,7 @@ export function registerServices(
     ...publishedFiles(reference),
     ...signalRoutes(environment),
     ...advisoryRoutes(environment),
+    ...agreementPageRoutes(environment),
     ...verificationRoutes(environment),
   );
 }

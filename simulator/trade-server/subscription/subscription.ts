@@ -3,6 +3,7 @@ import { SubscriptionRequestTypes as Type } from '@protocol/trade/message-types'
 import type { LevelChange } from '../../back-office/data-subscriptions';
 import { TOTAL_VIEW } from '../../back-office/data-package';
 import { Fields } from '../../orders/fields';
+import { agreementPageOf } from '../../services/agreement-page';
 import { answerOf, HandlerGroup, HandlerTable, TradeAnswer, WRONG_PARAMETERS } from '../handlers';
 import { withTradingPassword } from '../trading-password';
 
@@ -30,9 +31,11 @@ export const subscriptionHandlers: HandlerGroup = (environment): HandlerTable =>
         .map(entry => ({ exchange: entry.text('exchange'), level: entry.number('defaultFeedLevel') }));
       return changes.length > 0 ? change(userId, changes) : WRONG_PARAMETERS;
     }),
-    [Type.ExchangeSubscriptions]: (_session, data) => ({
-      data: { subscriptionPackageList: subscriptions.packages(new Fields(data).text('currency') || 'USD') },
-    }),
+    [Type.ExchangeSubscriptions]: ({ userId }, data) => {
+      const currency = new Fields(data).text('currency') || 'USD';
+      const pageOf = (exchange: string) => agreementPageOf(environment, userId, exchange);
+      return { data: { subscriptionPackageList: subscriptions.packages(currency, pageOf) } };
+    },
     [Type.ExchangeAgreement]: ({ userId }, data) => {
       if (!new Fields(data).flag('agreedExchangeTermsAndCond')) return WRONG_PARAMETERS;
       state.changed();

@@ -1,6 +1,7 @@
 import { CdkPortalOutlet } from '@angular/cdk/portal';
 import { Component, DestroyRef, Injector, ViewEncapsulation, afterNextRender, inject } from '@angular/core';
 import { MatDialogContainer } from '@angular/material/dialog';
+import { INITIAL_FOCUS } from './initial-focus';
 
 const STEP_PX = 24;
 const MOST_STEPS = 5;
@@ -93,7 +94,7 @@ export class PopupContainerComponent extends MatDialogContainer {
     const focus = () => {
       const element = this._elementRef.nativeElement;
       if (element.contains(this._document.activeElement)) return;
-      (element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? element).focus();
+      (element.querySelector<HTMLElement>(INITIAL_FOCUS) ?? element).focus();
     };
     if (this._config.autoFocus !== false) afterNextRender(focus, { injector: this.injector });
   }

@@ -19,7 +19,7 @@ export class BiometricOffer {
     if (!this.nativeApp) return;
     const isWanted = await this.choices.read('biometricPrefSelected');
     const { username } = this.userState;
-    if (isWanted && username) await this.biometricService.saveAuthCredentials(username, password);
+    if (isWanted && username) await this.biometricService.renewAuthCredentials(username, password);
     if (isWanted !== undefined) return;
     if (!(await this.biometricService.isBiometricSupportedDevice())) return;
     this.userState.password = password;

@@ -77,6 +77,8 @@ describe('DeviceBiometricService', () => {
     phone.biometrics.isAvailable = true;
     phone.confirms = isWanted;
     for (const password of ['secret', 'another']) await offer.make(password);
+    userState.username = 'omar'; // has borrowed the phone
+    await offer.make('his');
     expect([phone.count('Dialog.confirm'), phone.secrets[BASE], userState.password]).toEqual([1, kept, null]);
   });
 

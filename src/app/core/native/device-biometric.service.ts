@@ -91,6 +91,13 @@ export class DeviceBiometricService extends signalFields(fields) {
     }
   }
 
+  /** Takes a password that was typed and is good for the next login by biometrics; somebody else's login stays as it is. */
+  async renewAuthCredentials(userName: string, password: string): Promise<void> {
+    const stored = await this.readCredentials(this.userState.baseUrl);
+    const owner = stored && (await this.deviceCipher.decrypt(stored.username));
+    if (!owner || owner.toLowerCase() === userName.toLowerCase()) await this.saveAuthCredentials(userName, password);
+  }
+
   /** Asks whether to log in by biometrics from now on, with the credentials that the session holds. */
   async showBiometricPreferencePopup(): Promise<void> {
     const isWanted = await this.ask(this.texts.BIOMETRIC_AUTH_CONFIRM);

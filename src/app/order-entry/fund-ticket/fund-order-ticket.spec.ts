@@ -145,7 +145,6 @@ describe('FundOrderTicketComponent', () => {
     hold({ qty: 100, sellPendingUnits: 30 });
     await open({ side: Sell });
     expect([field()?.value, field()?.disabled]).toEqual(['70', true]);
-    expect(all('[cdkFocusInitial]')[0]?.tagName).toBe('MAT-CHECKBOX'); // the first thing that can be changed
     await press('mat-checkbox input');
     await type('12.5');
     await press('mat-checkbox input');

@@ -15,6 +15,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { INITIAL_FOCUS } from '@app/core/dialogs/initial-focus';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { FoundContract, findContract } from '@app/stores/market-data/options/find-contract';
 import { ExpiryQuestion, OptionDataStore } from '@app/stores/market-data/options/option-data-store';
@@ -33,7 +34,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { FramedTicket } from '../ticket/ticket-frame.component';
 
 const { MutualFund, Options } = AssetClassTypes;
-const FIRST_FIELD = '[cdkFocusInitial], form input:enabled';
+const FIRST_FIELD = `${INITIAL_FOCUS}, form input:enabled`;
 
 interface WrapperData {
   readonly orderSide?: OrderSides;

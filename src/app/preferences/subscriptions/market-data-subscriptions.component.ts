@@ -57,6 +57,8 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
 
   private readonly chosen = signal<ReadonlyMap<string, FeedLevel>>(new Map());
   private readonly hasFailed = signal(false);
+  /** Exchanges whose agreement the customer has opened elsewhere. What he did there only the brokerage can tell. */
+  private readonly ledOutside = signal<ReadonlySet<string>>(new Set());
   private readonly failures = inject(SubscriptionRequests).failures;
   private readonly formerFailures = this.failures();
   readonly plan = computed(() => this.planWith(this.chosen()));
@@ -72,13 +74,15 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
   override readonly mustStay = computed(() => {
     const isFinalAttempt = this.pendingAgrSignMode && this.popupData?.isFinalAttempt === true;
     const hasFailed = this.hasFailed() || this.failures() > this.formerFailures;
-    return isFinalAttempt && !hasFailed && this.rows().length > 0;
+    return isFinalAttempt && !hasFailed && this.rows().some(row => !this.isSettled(row) && !this.isPerhapsSigned(row));
   });
 
   constructor() {
     super();
     effect(() => {
-      if (this.pendingAgrSignMode && this.isSettled()) this.closeDialog(true);
+      const rows = this.rows();
+      const isDone = rows.length > 0 && rows.every(row => this.isSettled(row));
+      if (this.pendingAgrSignMode && isDone) this.closeDialog(true);
     });
   }
 
@@ -113,7 +117,7 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
   }
 
   protected hasError(row: ExchangeSubscriptionRow): boolean {
-    return this.errorMessage() !== '' && lacksAgreement(row, this.isSigned(row));
+    return this.errorMessage() !== '' && lacksAgreement(row, this.isPerhapsSigned(row));
   }
 
   protected hasDocument(row: ExchangeSubscriptionRow): boolean {
@@ -134,6 +138,11 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
     if (!this.isAnyUnsigned()) this.errorMessage.set('');
   }
 
+  protected onLedOutside({ exchange }: ExchangeSubscriptionRow): void {
+    this.ledOutside.update(exchanges => new Set(exchanges).add(exchange));
+    if (!this.isAnyUnsigned()) this.errorMessage.set('');
+  }
+
   protected onClickSubscribe(): void {
     const { changes } = this.plan();
     const { AGREEMENT_NOT_CHECKED, NO_SUBSCRIPTION_UPDATE_MESSAGE } = this.texts;
@@ -149,7 +158,11 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
   }
 
   private isAnyUnsigned(): boolean {
-    return this.plan().changes.some(change => lacksAgreement(change, this.isSigned(change)));
+    return this.plan().changes.some(change => lacksAgreement(change, this.isPerhapsSigned(change)));
+  }
+
+  private isPerhapsSigned(row: ExchangeSubscriptionRow): boolean {
+    return this.isSigned(row) || this.ledOutside().has(row.exchange);
   }
 
   private async displaySubscribeWindow(plan: SubscriptionPlan, isDowngrade: boolean): Promise<void> {
@@ -171,9 +184,8 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
     return planSubscriptions(exchanges, exchange => this.requestedLevels.levelOf(exchange), chosen);
   }
 
-  /** Each market is signed for, or has delayed prices again. */
-  private isSettled(): boolean {
-    const rows = this.rows();
-    return rows.length > 0 && rows.every(row => this.isSigned(row) || !isRealTime(row.initialSelectedType));
+  /** The market is signed for, or has delayed prices again. */
+  private isSettled(row: ExchangeSubscriptionRow): boolean {
+    return this.isSigned(row) || !isRealTime(row.initialSelectedType);
   }
 }

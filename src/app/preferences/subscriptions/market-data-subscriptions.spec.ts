@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { provideRouter } from '@angular/router';
+import { CustomerDeclaration } from '@protocol/codes/accounts';
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
@@ -15,7 +16,7 @@ describe('MarketDataSubscriptionsComponent, at the last attempt to have agreemen
   let outcome: InquiryOutcome;
   let closed: unknown[];
 
-  async function show() {
+  async function show(agreementLink?: string) {
     outcome = { kind: 'answered', data: {} };
     closed = [];
     const dialogRef = { close: (result: unknown) => closed.push(result), disableClose: false };
@@ -35,7 +36,9 @@ describe('MarketDataSubscriptionsComponent, at the last attempt to have agreemen
       levelOfFeedSupported: 1,
       agreementRequiredRealTime: 1,
       realTimeLevelOneFee: 7,
+      agreementLink,
     }));
+    store.userEntity.customerDeclaration = CustomerDeclaration.NonProfessional;
     const levels = TestBed.inject(RequestedLevels);
     levels.accept(['NSDQ', 'OPRA', 'GLF'].map(exchange => [exchange, LevelOne]));
     const fixture = TestBed.createComponent(MarketDataSubscriptionsComponent);
@@ -57,6 +60,21 @@ describe('MarketDataSubscriptionsComponent, at the last attempt to have agreemen
     levels.accept([['OPRA', Delayed]]);
     await fixture.whenStable();
     expect(closed).toEqual([true]);
+  });
+
+  it('lets the customer leave who has opened each agreement where it is signed, which is seen with his next login', async () => {
+    const { dialogRef, fixture } = await show('https://market.example/terms');
+    const links = (fixture.nativeElement as HTMLElement).querySelectorAll<HTMLAnchorElement>('a[target]');
+    const stays: boolean[] = [];
+    for (const link of links) {
+      link.addEventListener('click', event => {
+        event.preventDefault();
+      });
+      link.click();
+      await fixture.whenStable();
+      stays.push(dialogRef.disableClose);
+    }
+    expect(stays).toEqual([true, false]);
   });
 
   it.each<InquiryOutcome>([

@@ -4,6 +4,7 @@ const packaged = [
   { exchange: 'NSDQ', agreementRequiredRealTime: 1 },
   { exchange: 'GLF', agreementRequiredRealTime: 0 },
   { exchange: 'SND', agreementRequiredDelayed: 1 },
+  { exchange: 'STFX', agreementRequiredRealTime: 1, agreementLink: 'https://market.example/terms' },
 ];
 
 it.each([
@@ -11,6 +12,7 @@ it.each([
   ['what needs no signature', { GLF: 2, NSDQ: 0 }, '', ''],
   ['real-time prices that need one', { NSDQ: 1, GLF: 1 }, 'NSDQ', ''],
   ['late prices that need one, and what is in no package', { SND: 0, OPRA: 1 }, '', 'SND OPRA'],
+  ['what is signed elsewhere', { STFX: 1 }, '', 'STFX'],
 ])('finds in a profile %s', (_name, levels, needed, unavailable) => {
   const exchanges = Object.entries(levels).map(([exchange, feedLevel]) => ({ exgCode: exchange, exchange, feedLevel }));
   const found = findProfileNeeds({ tradeExchanges: [], exchanges }, packaged, exchange => exchange === 'NYSE');

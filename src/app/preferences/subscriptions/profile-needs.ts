@@ -27,8 +27,9 @@ export function findProfileNeeds(
   for (const [exchange, level] of profileLevels(profile)) {
     if (isSigned(exchange)) continue;
     const offer = packaged.find(candidate => candidate.exchange === exchange);
-    if (!offer || (level === Delayed && offer.agreementRequiredDelayed)) unavailable.push(exchange);
-    else if (level !== Delayed && offer.agreementRequiredRealTime) needs.push({ exchange, level });
+    const isAsked = offer && (level === Delayed ? offer.agreementRequiredDelayed : offer.agreementRequiredRealTime);
+    if (!offer || (isAsked && (level === Delayed || offer.agreementLink))) unavailable.push(exchange);
+    else if (isAsked) needs.push({ exchange, level });
   }
   return { needs, unavailable };
 }
