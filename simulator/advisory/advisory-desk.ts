@@ -13,22 +13,25 @@ import type { TradingAccounts } from '../accounts/create-accounts';
 import type { Clock } from '../clock/clock';
 import type { SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
-import { valuesSince, YEAR } from '../market/returns';
+import { YEAR } from '../market/returns';
 import type { Order } from '../orders/order';
 import type { PortfolioDrafts } from '../orders/portfolio-drafts';
 import type { SavedPart } from '../server/environment';
 import type { AdvisoryState, Draft, Portfolio } from './advisory-state';
 import { BackTest } from './back-test';
 import { compose } from './composition';
-import { type Holdings, buy, detailsOf, partsOf, worthOfEach } from './holdings';
+import { buy, detailsOf, partsOf, worthOfEach } from './holdings';
 import { KeptPortfolios, PortfolioStatus, ordersFor } from './kept-portfolios';
 import { BENCHMARK, type Mix, modelPortfolios } from './models';
 import { DAY_MS, DONE, failed } from './requests';
 
 const SMALLEST_PORTFOLIO = 1000;
+/** What a model is shown with: so much was put in a year ago. */
+const EXAMPLE_AMOUNT = 10_000;
 const FIRST_CUSTOMER = 4711;
 
 type Fields = Readonly<Record<string, unknown>>;
+type Gain = PortfolioPerformanceAnswer['pnlData']['list'][number];
 
 /** Drafts portfolios for customers, who keep them as virtual or order them as any other investment. */
 export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
@@ -127,14 +130,17 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
     const own = this.kept.find(userId, id);
     const mix = own?.mix ?? modelPortfolios(this.market).find(model => model.id === id);
     if (!mix) return undefined;
-    const holdings = own ? this.kept.holdingsOf(own) : buy(this.market, mix, SMALLEST_PORTFOLIO * 10);
+    const gains = own ? gainsSince(worthOfEach(this.market, this.kept.holdingsOf(own)), own.costs) : this.yearOf(mix);
+    const total = cents(gains.reduce((sum, { VALUE }) => sum + VALUE, 0));
+    const holdings = own ? this.kept.holdingsOf(own) : buy(this.market, mix, cents(EXAMPLE_AMOUNT + total));
     const { head, data } = this.backTest.chart(mix, YEAR);
     const invested = Object.values(mix.weights).reduce((sum, weight) => sum + weight, 0);
     return {
       performanceData: { head: [...head, 'weight'], data: data.map(row => ({ ...row, weight: invested })) },
       decisionData: data.length ? [{ date: data[0]?.['date'] ?? 0, text: 'Composed' }] : [],
       ...partsOf(this.market, holdings),
-      pnlData: this.results(holdings, own?.costs),
+      // The total stands last: bars before it lead up to it.
+      pnlData: { currency: 'USD', total, list: [...gains, { CODE: 'TOTAL', VALUE: total }] },
     };
   }
 
@@ -198,16 +204,13 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
     return draft;
   }
 
-  /** What each position has gained since it was bought, or for a model in a year. */
-  private results(holdings: Holdings, costs?: Portfolio['costs']): PortfolioPerformanceAnswer['pnlData'] {
-    const list = Object.entries(worthOfEach(this.market, holdings)).map(([CODE, worth]) => {
-      const before = valuesSince(this.market, CODE)[0]?.close ?? 0;
-      const cost = costs?.[CODE] ?? (holdings.units[CODE] ?? 0) * before;
-      return { CODE, VALUE: Number((worth - cost).toFixed(2)) };
-    });
-    const total = Number(list.reduce((sum, { VALUE }) => sum + VALUE, 0).toFixed(2));
-    // The total stands last: bars before it lead up to it.
-    return { currency: 'USD', total, list: [...list, { CODE: 'TOTAL', VALUE: total }] };
+  /** What each part has added to an amount that was put into a model a year ago: the same as its chart shows. */
+  private yearOf(mix: Mix): readonly Gain[] {
+    const growths = Object.entries(this.backTest.growthOfEach(mix, YEAR));
+    return growths.map(([CODE, growth]) => ({
+      CODE,
+      VALUE: cents(((mix.weights[CODE] ?? 0) / 100) * EXAMPLE_AMOUNT * growth),
+    }));
   }
 
   private ordered(userId: string, key: SymbolKey): Draft | undefined {
@@ -217,6 +220,14 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
   private draft(userId: string, id: unknown): Draft | undefined {
     return this.state.drafts.find(draft => draft.userId === userId && draft.id === Number(id));
   }
+}
+
+function gainsSince(worth: Portfolio['costs'], costs: Portfolio['costs']): readonly Gain[] {
+  return Object.entries(worth).map(([CODE, value]) => ({ CODE, VALUE: cents(value - (costs[CODE] ?? 0)) }));
+}
+
+function cents(amount: number): number {
+  return Number(amount.toFixed(2));
 }
 
 /** Of the portfolio of real money that it becomes. */

@@ -1,4 +1,8 @@
-import type { AdvisoryChart, PortfolioDetailsAnswer } from '@protocol/services/advisory-records';
+import type {
+  AdvisoryChart,
+  PortfolioDetailsAnswer,
+  PortfolioPerformanceAnswer,
+} from '@protocol/services/advisory-records';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { TradingAccounts } from '../accounts/create-accounts';
 import { yearFigures } from '../market/returns';
@@ -51,6 +55,17 @@ describe('advisory back end', () => {
     const benchmark = head.at(-1) ?? '';
     expect(Number(data.at(-1)?.[benchmark]) / 100 - 1).toBeCloseTo(yearFigures(world.market, benchmark).return, 4);
   });
+
+  it.each(['M1', 'M5'])(
+    'tells the gain of %s as its chart shows it, on the amount that is left without it',
+    async id => {
+      const answer = (await ask('/15/3', { modelPortfolioId: id })).DAT as unknown as PortfolioPerformanceAnswer;
+      const { holdingData, performanceData, pnlData } = answer;
+      const putIn = holdingData.reduce((sum, { VAL }) => sum + VAL, 0) - pnlData.total;
+      expect(putIn).toBeCloseTo(10_000, 2);
+      expect(pnlData.total / putIn).toBeCloseTo(Number(performanceData.data.at(-1)?.['value']) / 100 - 1, 4);
+    },
+  );
 
   it('gives the same draft to who asks again, until it has become a portfolio', async () => {
     const choice = { investmentSectors: '20', riskClassId: 1 };

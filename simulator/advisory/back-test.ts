@@ -25,10 +25,6 @@ export class BackTest {
     const benchmark = this.values(mix.benchmark, months);
     const members = Object.entries(mix.weights).map(([key, weight]) => ({ weight, closes: this.values(key, months) }));
     const cash = 100 - members.reduce((sum, { weight }) => sum + weight, 0);
-    const grown = (closes: readonly DayValue[], index: number) => {
-      const [first, day] = [closes[0], closes[Math.min(index, closes.length - 1)]];
-      return first && day ? day.close / first.close : 1;
-    };
     return benchmark.map(({ time }, index) => {
       const value = members.reduce((sum, { weight, closes }) => sum + weight * grown(closes, index), cash);
       return { date: Math.floor(time / DAY_MS), value: tidy(value), benchmark: tidy(100 * grown(benchmark, index)) };
@@ -42,6 +38,14 @@ export class BackTest {
       [mix.benchmark]: day.benchmark,
     }));
     return { head: ['date', column, mix.benchmark], data };
+  }
+
+  /** Of each part from the first to the last day: 0.01 is 1 %. */
+  growthOfEach({ benchmark, weights }: Mix, months: number): Readonly<Record<SymbolKey, number>> {
+    const lastDay = this.values(benchmark, months).length - 1;
+    return Object.fromEntries(
+      Object.keys(weights).map(key => [key, grown(this.values(key, months), lastDay) - 1] as const),
+    );
   }
 
   charts(mix: Mix): Readonly<Record<string, AdvisoryChart>> {
@@ -62,6 +66,12 @@ export class BackTest {
   private values(key: SymbolKey, months: number): readonly DayValue[] {
     return valuesSince(this.market, key, today => monthsLater(today, -months));
   }
+}
+
+/** Until a day, or until the last one that is known. */
+function grown(closes: readonly DayValue[], index: number): number {
+  const [first, day] = [closes[0], closes[Math.min(index, closes.length - 1)]];
+  return first && day ? day.close / first.close : 1;
 }
 
 /** From a highest value to the lowest one after it, in per cent. */

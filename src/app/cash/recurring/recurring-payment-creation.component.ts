@@ -42,6 +42,11 @@ interface Product {
 /** The tab with the payments: who sets one up gets it, unless it is refused to him. */
 const LIST = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.RecurringPayments}`;
 const GRANTED = 1;
+const SHORTEST_MONTH = 28;
+const weekly: ReadonlySet<RecurringPaymentFrequency> = new Set([
+  RecurringPaymentFrequency.Weekly,
+  RecurringPaymentFrequency.Two_Weeks,
+]);
 
 /** A standing order to invest the same amount in one product again and again, which reads as a sentence. */
 @Component({
@@ -117,6 +122,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     const [account, currency, smallest] = [this.selectedPortfolioType(), this.currency(), this.smallestAmount()];
     const { texts } = this;
     return [
+      { name: texts.PAYMENT_DAY, value: this.paymentDay() },
       ...(account
         ? [
             {
@@ -160,6 +166,15 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
       () => this.order,
       () => this.charged(),
     );
+  }
+
+  /** The brokerage goes by the day on which the payment is set up. */
+  private paymentDay(): string {
+    const now = this.clock.now();
+    if (weekly.has(this.selectedFreqOptionType())) return this.dateTexts.weekday(now);
+    const day = new Date(now).getDate();
+    const { DAY_OF_MONTH, DAY_OF_MONTH_OR_LAST } = this.texts;
+    return (day > SHORTEST_MONTH ? DAY_OF_MONTH_OR_LAST : DAY_OF_MONTH).replace('|DAY|', String(day));
   }
 
   protected name(): string {

@@ -64,6 +64,12 @@ export class DateTexts {
     return writeDate(time, format, this.monthNames());
   }
 
+  /** Such as "Friday", as the customer's calendar has it. */
+  weekday(time: number): string {
+    const language = this.localizationService.activeLanguageCode.toLowerCase();
+    return new Intl.DateTimeFormat(language, { weekday: 'long' }).format(time);
+  }
+
   /** Reads a UTC text in a given pattern; an invalid date when it has another form. */
   getDateFromString(text: string, format: string): Date {
     return new Date(readDate(text, format, this.clock.now()));

@@ -37,6 +37,7 @@ export enum Preferences {
   PortfolioDecimalPlaces = 'sharedPreferences.portfolio.decimalPlaces',
   PortfolioDefaultCurrency = 'sharedPreferences.portfolio.defaultCurrency',
 
+  PortfolioBuilderNames = 'sharedPreferences.portfolioBuilder.names',
   PortfolioBuilderTerms = 'sharedPreferences.portfolioBuilder.areTermsAccepted',
 
   OrderTicketBuyOrderContract = 'sharedPreferences.orderTicket.buyOrderContract',

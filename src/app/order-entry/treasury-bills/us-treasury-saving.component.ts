@@ -80,7 +80,7 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
   }
 
   protected rateOf({ annualInterest }: TreasuryBillOffer): string {
-    return percentText(annualInterest, this.decimalsForInterest);
+    return this.texts.RATE_A_YEAR.replace('|RATE|', () => percentText(annualInterest, this.decimalsForInterest));
   }
 
   protected onClickDoNotShow(isChecked: boolean): void {

@@ -69,7 +69,10 @@ export class AccountRows {
       ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', all(holdings))]),
       ...(record && !isManaged(record) ? [] : [this.row('WEALTH', all(wealth))]),
       ...(savings ? [this.row('US_TREASURY_SAVINGS', all(savings))] : []),
-      { ...this.row('ACCOUNT_NET_WORTH', all(ownedIn(valuation))), isTotal: true },
+      {
+        ...this.row(isAll(portfolio) ? 'NET_WORTH_OF_ALL' : 'ACCOUNT_NET_WORTH', all(ownedIn(valuation))),
+        isTotal: true,
+      },
     ];
   }
 

@@ -51,7 +51,10 @@ export class PortfolioSelectorComponent extends BaseWidgetComponent {
       { name: texts.CASH, amount: values.cash },
       ...heldParts(values).map(({ label, amount }) => ({ name: texts[label], amount })),
       { name: account === ALL ? texts.BUYING_POWER_OF_ALL : texts.BUYING_POWER, amount: values.buyingPowerVal },
-      { name: texts.ACCOUNT_NET_WORTH, amount: values.isKnown ? values.accountNetWorth : undefined },
+      {
+        name: account === ALL ? texts.NET_WORTH_OF_ALL : texts.ACCOUNT_NET_WORTH,
+        amount: values.isKnown ? values.accountNetWorth : undefined,
+      },
     ];
   });
 

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, input, output } from '@angular/core';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './question-paper';
 
 /** A question with its answers below each other, in two columns, or as rows of a table. */
@@ -61,6 +62,7 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
         </ul>
       }
     </mat-radio-group>
+    <p class="hint">{{ texts.ANSWER_POINTS }}</p>
   `,
   styles: `
     mat-radio-group {
@@ -104,6 +106,7 @@ export class QuestionContentDisplayComponent {
   readonly section = input<unknown>();
   readonly answerChangeEventEmitter = output<AnswerChoice>();
 
+  protected readonly texts = injectTexts();
   protected readonly answerTypes = QuestionAnswerCategory;
 
   /** Who hears the answers of a table hears its row with each: the answer itself may be a mere letter. */

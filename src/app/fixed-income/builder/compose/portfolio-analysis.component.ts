@@ -1,8 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RovoRequestTypes } from '@protocol/services/advisory';
+import { dateTimeFormats } from '@app/config/date-time-formats';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { isolate } from '@app/core/formatting/isolate';
 import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { sumOf } from '@app/stores/trading/money/amounts';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
@@ -96,6 +100,16 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
   protected readonly pnlState = computed(() => (this.pnlData()?.list.length ? 'there' : 'none'));
 
   private readonly holdings = computed(() => this.performance.data()?.holdingData ?? []);
+  /** On which amount the gain is reckoned: what all is worth without it. */
+  protected readonly putIn = computed(() => {
+    const amount = sumOf([...this.holdings().map(({ VAL }) => VAL), -(this.pnlData()?.total ?? 0)]);
+    const [first] = this.performance.data()?.performanceData?.data ?? [];
+    const day = writeDate(timeOfDay(first?.['date'] ?? 0), dateTimeFormats.defaultDateFormat);
+    const text = this.isModel() ? this.texts.GAIN_OF_MODEL : this.texts.GAIN_OF_OWN;
+    return text
+      .replace('|AMOUNT|', () => isolate(this.priceHelperService.moneyText(amount, this.currency())))
+      .replace('|DAY|', () => isolate(day));
+  });
   protected readonly tickerShares = computed(() =>
     sharesOf(
       this.holdings().map(({ ID: code, PER: weight, VAL: worth, SHARES: shares }) => ({

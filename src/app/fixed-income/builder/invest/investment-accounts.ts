@@ -35,6 +35,11 @@ export class InvestmentAccounts {
     return summary && this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency);
   }
 
+  /** The number that transfers know it by. */
+  cashAccountOf(account: string): string | undefined {
+    return this.userEntity.portfolioMap.get(account)?.cashAccountNumber;
+  }
+
   /** Gives the number of the new account. */
   async create(): Promise<string | undefined> {
     const settled = await settledChange(await this.creation.send(TradeRequests.CreateCashAccount, CURRENCY));

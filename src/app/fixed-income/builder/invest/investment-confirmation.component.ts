@@ -7,6 +7,8 @@ import { BUILT_PORTFOLIOS } from '@app/stores/trading/orders/order-symbol-names'
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
+import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
+import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -30,7 +32,6 @@ export interface PortfolioInvestment {
       [step]="lastStep"
       [command]="texts.INVEST + ' ' + amount"
       [side]="order.side"
-      [hasCharges]="false"
       (edited)="closeDialog()"
     >
       <dl class="sums">
@@ -55,16 +56,30 @@ export class InvestmentConfirmationComponent extends BaseWidgetComponent {
     },
   });
   protected readonly amount = inject(PriceHelperService).moneyText(this.investment.amount, this.investment.currency);
+  private readonly sumsOf = injectAmountSums();
   protected readonly facts = computed(() => [
     { name: this.texts.PORTFOLIO, value: this.investment.name },
     { name: this.texts.CASH_ACCOUNT, value: this.userEntity.live().portfolioText(this.investment.account) },
-    { name: this.texts.AMOUNT, value: this.amount, isTotal: true },
+    { name: this.texts.AMOUNT, value: this.amount },
+    ...this.sumsOf(this.lastStep.shownOrder(), this.investment.amount, this.investment.currency),
   ]);
 
   constructor() {
     super();
+    new AskedCharges(
+      () => this.order,
+      () => chargedOrder(this.investment),
+      0,
+    );
     inject(OrderedPortfolios).follow(this.order.symbolCode, this.investment.name);
   }
+}
+
+function chargedOrder({ draftId, account, amount }: PortfolioInvestment) {
+  return {
+    ...{ exchangeCode: BUILT_PORTFOLIOS, symbolCode: String(draftId), orderSide: OrderSides.Buy },
+    ...{ securityAccountNumber: account, orderValue: amount, orderPrice: 0, orderQuantity: 0 },
+  };
 }
 
 /** Customers know it by its name, the brokerage by the number of the draft. */

@@ -6,6 +6,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { BuiltPortfolioNames } from '@app/stores/trading/orders/built-portfolio-names';
 import { BUILT_PORTFOLIOS } from '@app/stores/trading/orders/order-symbol-names';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { isolate } from '@app/core/formatting/isolate';
@@ -30,6 +31,7 @@ export class OrderedPortfolios {
   /** The number of a draft whose order has arrived at the brokerage. */
   readonly accepted = new Subject<string>();
 
+  private readonly builtPortfolioNames = inject(BuiltPortfolioNames);
   private readonly investmentDataStore = inject(InvestmentDataService);
   private readonly notificationService = inject(NotificationService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
@@ -62,6 +64,7 @@ export class OrderedPortfolios {
   /** To be called before the order leaves: its answer may be lost. */
   follow(draftId: string, name: string): void {
     this.names.set(draftId, name);
+    this.builtPortfolioNames.keep(draftId, name);
   }
 
   private take(draftId: string, { orderStatus, responseText }: Report): void {

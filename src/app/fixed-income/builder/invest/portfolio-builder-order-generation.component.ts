@@ -5,6 +5,7 @@ import { readSymbolKey } from '@protocol/price/symbol-key';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { isolate } from '@app/core/formatting/isolate';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -193,14 +194,25 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
 
   protected async onClickCashAccountCreate(): Promise<void> {
     const account = await this.accounts.create();
-    if (account) await this.navigateToFundTransfer(this.texts.BUILDER_ACCOUNT_CREATED.replace('|ACCOUNT|', account));
+    if (!account) return;
+    const { BUILDER_ACCOUNT_CREATED, BUILDER_ACCOUNT_READY, BUILDER_TRANSFER_HINT } = this.texts;
+    // Transfers name the cash account behind it.
+    const cashAccount = this.accounts.cashAccountOf(account);
+    const hint = BUILDER_TRANSFER_HINT.replace('|AMOUNT|', () =>
+      isolate(this.moneyText(this.minPortfolioSize)),
+    ).replace('|ACCOUNT|', () => isolate(cashAccount ?? ''));
+    const created = BUILDER_ACCOUNT_CREATED.replace('|ACCOUNT|', () => isolate(account));
+    await this.navigateToFundTransfer(cashAccount ? `${created}\n\n${hint}` : created, BUILDER_ACCOUNT_READY);
   }
 
   /** The draft is still there when he comes back, unless he makes it a virtual portfolio. */
-  protected async navigateToFundTransfer(message = this.texts.SAVE_AS_VIRTUAL_QUESTION): Promise<void> {
-    const { CLOSE, TRANSFER_AND_SAVE_VIRTUAL, TRANSFER_WITHOUT_SAVING, WARNING } = this.texts;
+  protected async navigateToFundTransfer(
+    content = this.texts.SAVE_AS_VIRTUAL_QUESTION,
+    title = this.texts.WARNING,
+  ): Promise<void> {
+    const { CLOSE, TRANSFER_AND_SAVE_VIRTUAL, TRANSFER_WITHOUT_SAVING } = this.texts;
     const answer = await this.dialog.open('dialogBox', {
-      ...{ title: WARNING, content: message },
+      ...{ title, content },
       ...{ btnLabel1: TRANSFER_WITHOUT_SAVING, btnLabel2: CLOSE, btnLabel3: TRANSFER_AND_SAVE_VIRTUAL },
     }).result;
     const isLeaving =

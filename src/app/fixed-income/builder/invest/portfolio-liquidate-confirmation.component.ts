@@ -4,7 +4,9 @@ import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
 import { isolate } from '@app/core/formatting/isolate';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AdvisoryRequests } from '../advisory-requests.service';
@@ -12,7 +14,7 @@ import { AdvisoryRequests } from '../advisory-requests.service';
 /** The last look at a built portfolio before it is sold, with the account that gets the money. */
 @Component({
   selector: 'app-portfolio-liquidate-confirmation',
-  imports: [MatButton, SelectFieldComponent],
+  imports: [FactComponent, MatButton, SelectFieldComponent],
   template: `
     @if (isSending()) {
       <div class="progress-line" role="status" [attr.aria-label]="texts.SENDING_REQUEST"></div>
@@ -37,6 +39,9 @@ import { AdvisoryRequests } from '../advisory-requests.service';
           {{ texts.LIQUIDATE_VIRTUAL_ACCOUNT }}
         }
       </p>
+      <dl class="sums">
+        <div [appFact]="texts.CURRENT_WEALTH">{{ worth }}</div>
+      </dl>
       <p>{{ texts.ARE_YOU_SURE }}</p>
       <p role="status" [class]="isError() ? 'alert-danger' : 'alert-success'">{{ errorMessage() }}</p>
     </div>
@@ -71,6 +76,8 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
   private readonly advisoryRequests = inject(AdvisoryRequests);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
+  /** Its shares are sold at the prices of then. */
+  protected readonly worth = `≈ ${inject(PriceHelperService).moneyText(this.portfolio.value, this.portfolio.currency)}`;
   protected readonly isReal = this.portfolio.isVirtual !== 1;
   /** One for each cash account, by a securities account that settles through it. */
   protected readonly cashAccounts = computed(() =>

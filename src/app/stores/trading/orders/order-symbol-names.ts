@@ -6,6 +6,7 @@ import { ReferenceDataService } from '../../market-data/quotes/reference-data.se
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { treasuryBillName } from '../user/treasury-bills';
+import { BuiltPortfolioNames } from './built-portfolio-names';
 
 /** Under which built portfolios are ordered, each by the number of its draft. */
 export const BUILT_PORTFOLIOS = 'ROVO';
@@ -13,6 +14,7 @@ export const BUILT_PORTFOLIOS = 'ROVO';
 /** Orders may be in symbols of which nothing is known yet: asks for their reference data, once a symbol. */
 @Injectable({ providedIn: 'root' })
 export class OrderSymbolNames {
+  private readonly builtPortfolioNames = inject(BuiltPortfolioNames);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly texts = injectTexts();
   private readonly waiting = new Map<StockEntity, Subscription>();
@@ -39,7 +41,8 @@ export class OrderSymbolNames {
   request(stock: StockEntity): void {
     if (stock.exchangeCode === BUILT_PORTFOLIOS) {
       const [draftId = ''] = stock.symbolCode.split('.');
-      stock.dispCode = `${this.texts.PORTFOLIO} ${draftId}`; // no market knows it
+      // No market knows it.
+      stock.dispCode = this.builtPortfolioNames.nameOf(draftId) || `${this.texts.PORTFOLIO} ${draftId}`;
       return;
     }
     if (stock.isMetaLoaded || this.waiting.has(stock)) return;

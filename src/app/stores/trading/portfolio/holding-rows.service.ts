@@ -99,7 +99,7 @@ export class HoldingRows {
       key: this.keyOf(holding),
       assetClassName: holding.isDelisted ? this.texts.OTHERS : (holding.stockObject?.tclDescription ?? ''),
       currency,
-      decimalPlaces: this.decimalsOf(holding),
+      decimalPlaces: this.decimalsOf(holding, prices.isInPercent ? undefined : currency),
       ...prices,
       ...(!canConvert && !prices.isInPercent && { mktPrice: NaN, closePrice: NaN, calculatedAvgCost: NaN }),
       accruedInterest: canConvert ? holding.getAccruedInterest(conversion.rate) : NaN,
@@ -114,9 +114,14 @@ export class HoldingRows {
     return joinKnown(holding.investmentID, holdingKey(holding, areNumbered));
   }
 
-  private decimalsOf({ stockObject: stock, currency }: HoldingEntity): number {
-    if (stock) return this.conversions.priceDecimals(stock);
-    return this.priceHelperService.getDecimalPlacesFromCurrency(currency);
+  /** A price in other money than it was quoted in is no round one: with fewer decimals it wouldn't give the value. */
+  private decimalsOf({ stockObject: stock, currency }: HoldingEntity, shown = currency): number {
+    const { priceHelperService } = this;
+    const quoted = stock
+      ? this.conversions.priceDecimals(stock)
+      : priceHelperService.getDecimalPlacesFromCurrency(currency);
+    if (shown === currency) return quoted;
+    return Math.max(quoted, priceHelperService.getDecimalPlacesFromCurrency(shown) + 1);
   }
 }
 
