@@ -49,7 +49,7 @@ describe('AccountSummaryWidgetComponent', () => {
       const [cash] = TestBed.inject(AccountRows).tablesOf(portfolio, 'KWD');
       return Object.fromEntries((cash?.rows ?? []).map(({ property, value }) => [property, value]));
     };
-    expect(rows('ALL')).toMatchObject({ Balance: 100, Holdings: 250, 'Account net worth': 350 });
+    expect(rows('ALL')).toMatchObject({ Balance: 100, Holdings: 250, 'Net worth, all accounts': 350 });
     expect(rows('S2')).toMatchObject({ Balance: 100, 'Shared with': 'S1 · F1 · B1', 'Account net worth': 100 });
   });
 

@@ -84,6 +84,8 @@ describe('PortfolioHoldingsGridComponent', () => {
     await fixture.whenStable();
     const text = () => (fixture.nativeElement as HTMLElement).textContent;
     expect(fixture.componentInstance.portfolioObjectList()[0]).toMatchObject({ mktPrice: 0.2505, decimalPlaces: 4 });
+    // Two decimals of dinars would not give the value.
+    expect(fixture.componentInstance.portfolioObjectList()[1]).toMatchObject({ decimalPlaces: 4 });
     expect(text()).toContain('274.500');
     choose('widget1', { selectedDecimalPlaces: PortfolioDecimalOption.One });
     await fixture.whenStable();

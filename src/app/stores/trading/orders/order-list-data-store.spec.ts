@@ -14,6 +14,7 @@ import { speakEnglish } from '../../../../testing/speak-english';
 import { TradingSurroundings } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { treasuryBillOffer } from '../user/treasury-bills';
+import { BuiltPortfolioNames } from './built-portfolio-names';
 import { OptionOrderEntity } from './option-order-entity';
 import { OrderListDataStore } from './order-list-data-store';
 import { OrderTicketEntity } from './order-ticket-entity';
@@ -283,6 +284,12 @@ describe('OrderListDataStore', () => {
     await expect.poll(() => store.orderList[0]?.displaySymbol).toBe('Treasury bills, 6 months');
     receiveUpdate(order('2', bill));
     expect(store.getOrderDetail('2').displaySymbol).toBe('Treasury bills, 6 months');
+  });
+
+  it('names a built portfolio as the customer did when he ordered it', () => {
+    TestBed.inject(BuiltPortfolioNames).keep('4711', 'Calm income');
+    receiveList(order('1', { exchange: 'ROVO', symbol: '4711.ROVO' }));
+    expect(store.orderList[0]?.displaySymbol).toBe('Calm income');
   });
 
   it('tells an order for two contracts from one for the first of them', () => {
