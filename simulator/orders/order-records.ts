@@ -1,4 +1,4 @@
-import { OrderGroup, OrderStatus } from '@protocol/codes/orders';
+import { OrderGroup, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import type { TradeRecord } from '../accounts/accounts';
 import { brokerOf } from '../accounts/customer-records';
 import { feeFields, totalFees, type Fees } from '../accounts/fees';
@@ -7,7 +7,7 @@ import { major, tidy } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import { wireTime } from '../accounts/times';
 import type { Instrument } from '../market/instrument';
-import { BUILT_PORTFOLIOS } from './off-market-symbols';
+import { BUILT_PORTFOLIOS, isOffMarket } from './off-market-symbols';
 import type { Order, Ticket } from './order';
 import type { Pricing } from './pricing';
 
@@ -37,6 +37,8 @@ export function orderRecord(order: Order, instrument: Instrument | undefined, pr
     ...strategyFields(order),
     ...(instrument ? moneyFields(order, instrument, pricing) : {}),
     ...ticket.extra,
+    // An amount has no price of its own.
+    ...(isOffMarket(ticket.key) ? { orderType: OrderTypes.Market, orderPrice: undefined } : {}),
   };
 }
 

@@ -62,7 +62,7 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
         </ul>
       }
     </mat-radio-group>
-    <p class="hint">{{ texts.ANSWER_POINTS }}</p>
+    <p class="hint points">{{ texts.ANSWER_POINTS }}</p>
   `,
   styles: `
     mat-radio-group {
@@ -79,6 +79,9 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
     }
     .hint {
       margin-inline: var(--sp-1); /* figures run from left to right in Arabic too */
+    }
+    .points {
+      margin: var(--sp-3) 0 0;
     }
     .answers--double {
       display: grid;
