@@ -30,7 +30,7 @@ journey('all cards of the portfolio speak of the same money, in the currency of 
     await card(page, 'app-account-summary-widget').getByRole('heading', { name: currency }).waitFor();
     const cash = amountOf(await lastRow(moved).innerText());
     await page.keyboard.press('F10');
-    const account = page.locator('app-account-summary-widget', { hasText: 'net worth' });
+    const account = page.locator('app-account-summary-widget', { hasText: 'Net worth, all accounts' });
     const balance = account.locator('dl').first().locator('dd').first();
     // Written with the two decimals that the institution gives its accounts
     await expect.poll(async () => Math.abs(amountOf(await balance.innerText()) - cash)).toBeLessThan(0.02);
@@ -64,7 +64,7 @@ journey('a refused report gives the reason, and comes with another try', async (
 journey('everybody can read the account, also one of its portfolios', async ({ app }) => {
   const page = await openCards(app);
   await card(page, 'app-account-summary-widget').getByRole('button', { name: 'Account' }).click();
-  const account = page.locator('app-account-summary-widget', { hasText: 'net worth' });
+  const account = page.locator('app-account-summary-widget', { hasText: 'Net worth, all accounts' });
   await account.getByRole('combobox', { name: 'Portfolio' }).click();
   await page.getByRole('option').nth(1).click();
   await account.getByText('Buying power', { exact: true }).waitFor();

@@ -44,7 +44,7 @@ class Reader {
   }
 
   accountWorth(): Promise<number> {
-    return this.accountFigure('ACCOUNT_NET_WORTH');
+    return this.accountFigure('NET_WORTH_OF_ALL');
   }
 
   accountFigure(name: Text): Promise<number> {

@@ -48,7 +48,7 @@ journey('managed products are worth the same in their list as in the account, in
     await page.getByRole('option', { name: currency }).click();
     const sum = await sumOfPortfolios(page);
     await page.keyboard.press('F10');
-    const account = page.locator('app-account-summary-widget', { hasText: 'net worth' });
+    const account = page.locator('app-account-summary-widget', { hasText: 'Net worth, all accounts' });
     const row = account.locator('dl > div', { hasText: 'Managed products' }).locator('dd').first();
     // Written with the two decimals that the institution gives its accounts
     await expect.poll(async () => Math.abs(amountOf(await row.innerText()) - sum)).toBeLessThan(0.02);
