@@ -10,7 +10,7 @@ import {
   untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterOutlet } from '@angular/router';
+import { Router, RouterOutlet } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { ViewId } from '@app/config/views/view-list';
@@ -80,6 +80,7 @@ export class MainLayoutComponent extends FrameBase {
   private readonly firstScreen = inject(FirstScreen);
   private readonly headerSearch = inject(HeaderSearch);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly router = inject(Router);
   private readonly symbolOfPage = inject(SymbolOfPage);
   private readonly viewAccess = inject(ViewAccess);
   private readonly tourGuideService = inject(TourGuideService, { optional: true });
@@ -87,6 +88,8 @@ export class MainLayoutComponent extends FrameBase {
   protected readonly priceFlow = inject(PriceFlow);
   protected readonly quickActions = inject(QuickActions);
   protected readonly shownPage = inject(ShownPage);
+  /** The next page is on its way: on a slow line, its files too. */
+  protected readonly isLeading = computed(() => !!this.router.currentNavigation());
 
   /** Whoever sees nothing learns from it whose quote, depth or chart this is. */
   protected readonly pageName = computed(() => {
