@@ -18,6 +18,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { Layers } from '@app/core/navigation/layers.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceFlow } from '@app/core/price/price-flow.service';
@@ -73,7 +74,7 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
   templateUrl: './main-layout.component.html',
   styleUrl: './main-layout.component.scss',
   providers: [ShownPage, SymbolOfPage, HeaderSearch, MainMenu, QuickActions, controlLook],
-  host: { '[class.is-phone]': 'isMobileDevice' },
+  host: { '[class.is-phone]': 'isMobileDevice', '[class.has-menu-over]': 'isMenuOver()' },
 })
 export class MainLayoutComponent extends FrameBase {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
@@ -97,6 +98,8 @@ export class MainLayoutComponent extends FrameBase {
     return heading() || [this.shownPage.title(), symbolName()].filter(Boolean).join(' ');
   });
   protected readonly isSideNavMinimised = signal(!this.isRoomy);
+  /** Where there is little room, as on tablets, the open menu lies over the page until something is chosen. */
+  protected readonly isMenuOver = computed(() => !this.isMobileDevice && !this.isRoomy && !this.isSideNavMinimised());
   /** The keyboard of a phone leaves no room for the tabs. */
   private readonly isKeyboardOpen = inject(NativeShellService).isKeyboardOpen;
   /** Elsewhere the header of the page has one index. */
@@ -110,6 +113,9 @@ export class MainLayoutComponent extends FrameBase {
     this.addRemoveContainerClass();
     this.listenForDeviceSizeChange();
     this.leaveRefusedPage();
+    inject(Layers).follow(this.isMenuOver, () => {
+      this.foldMenuOver();
+    });
     effect(() => {
       this.deviceInformationService.updateSideNavState(this.isSideNavMinimised());
     });
@@ -159,6 +165,10 @@ export class MainLayoutComponent extends FrameBase {
     if (this.isRoomy) {
       this.saveState({ component: STATE, values: { isSideNavMinimised: this.isSideNavMinimised() } });
     }
+  }
+
+  protected foldMenuOver(): void {
+    if (this.isMenuOver()) this.isSideNavMinimised.set(true);
   }
 
   /** The page has been built, and not yet been initialised. */
