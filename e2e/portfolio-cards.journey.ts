@@ -64,7 +64,7 @@ journey('a refused report gives the reason, and comes with another try', async (
 journey('everybody can read the account, also one of its portfolios', async ({ app }) => {
   const page = await openCards(app);
   await card(page, 'app-account-summary-widget').getByRole('button', { name: 'Account' }).click();
-  const account = page.locator('app-account-summary-widget', { hasText: 'Net worth, all accounts' });
+  const account = page.locator('app-account-summary-widget', { hasText: 'net worth' });
   await account.getByRole('combobox', { name: 'Portfolio' }).click();
   await page.getByRole('option').nth(1).click();
   await account.getByText('Buying power', { exact: true }).waitFor();
