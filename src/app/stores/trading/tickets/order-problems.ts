@@ -24,6 +24,13 @@ export interface OrderProblem {
   readonly text: string;
 }
 
+const everywhere: ReadonlySet<OrderField> = new Set(['quantity', 'amount', 'price', 'portfolio']);
+
+/** Every ticket tells these under the control itself, also to screen readers: a message need not be spoken as well. */
+export function areToldByFields(fields: Iterable<OrderField>): boolean {
+  return [...fields].every(field => everywhere.has(field));
+}
+
 export interface OrderCircumstances {
   readonly isTradable: boolean;
   readonly quantityDecimals: number;
