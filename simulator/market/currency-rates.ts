@@ -1,5 +1,6 @@
 import { MarketSymbol } from './traded-symbol';
 import { toBar } from './columns';
+import type { Bar } from './market';
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 86_400_000;
@@ -13,6 +14,7 @@ export class CurrencyRates {
   private dollars: DollarValues = new Map();
   /** By day, at the end of each. */
   private readonly pastDollars = new Map<number, DollarValues>();
+  private readonly bars = new Map<MarketSymbol, readonly Bar[]>();
   private minute = -1;
 
   constructor(
@@ -32,7 +34,7 @@ export class CurrencyRates {
     this.follow();
     const day = Math.floor(time / DAY_MS) * DAY_MS;
     if (day >= Math.floor(this.now() / DAY_MS) * DAY_MS) return this.dollars;
-    const past = this.pastDollars.get(day) ?? this.read(symbol => lastPrice(symbol, day));
+    const past = this.pastDollars.get(day) ?? this.read(pair => this.lastPrice(pair, day));
     this.pastDollars.set(day, past);
     return past;
   }
@@ -43,6 +45,7 @@ export class CurrencyRates {
     this.minute = minute;
     this.dollars = this.read(({ units, tape }) => units.price(tape.last));
     this.pastDollars.clear();
+    this.bars.clear();
   }
 
   private read(priceOf: (pair: MarketSymbol) => number): DollarValues {
@@ -55,16 +58,18 @@ export class CurrencyRates {
     }
     return dollars;
   }
+
+  /** At the end of the day; before the first one that is known, its price. */
+  private lastPrice(pair: MarketSymbol, day: number): number {
+    const { tape, units } = pair;
+    const bars = this.bars.get(pair) ?? [...tape.days.toBars(units), toBar(tape.today, units)];
+    this.bars.set(pair, bars);
+    return (bars.findLast(({ time }) => time <= day) ?? bars[0])?.close ?? NaN;
+  }
 }
 
 /** Value of one unit in US dollars; NaN for an unknown currency. */
 function inDollars(currency: string, dollars: DollarValues): number {
   const [major, factor] = minorUnits.get(currency) ?? [currency, 1];
   return (dollars.get(major) ?? NaN) / factor;
-}
-
-/** At the end of the day; before the first one that is known, its price. */
-function lastPrice({ tape, units }: MarketSymbol, day: number): number {
-  const bars = [...tape.days.toBars(units), toBar(tape.today, units)];
-  return (bars.findLast(({ time }) => time <= day) ?? bars[0])?.close ?? NaN;
 }

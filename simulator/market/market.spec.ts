@@ -215,7 +215,7 @@ describe('market', () => {
     const { market, clock } = start({ alwaysOpen: true, eventsPerSecond: 300 });
     const yesterday = clock.now() - 24 * HOUR_MS;
     const [then, today] = [market.rate('EUR', 'KWD', yesterday), market.rate('EUR', 'KWD')];
-    clock.advance(120_000);
+    clock.advance(61_000);
     expect(market.rate('EUR', 'KWD')).not.toBe(today);
     expect(market.rate('EUR', 'KWD', yesterday)).toBe(then);
   });
