@@ -22,6 +22,9 @@ export class OrderEntry {
   /** What keeps the order from being sent, in words under its field, until something changes. */
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
 
+  /** The cursor stands in the price, which must not change under his hands. */
+  readonly isPriceHeld = signal(false);
+
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -78,6 +81,16 @@ export class OrderEntry {
     if (!order.isPriceDirty) this.defaults.fillPrice();
     if (!isQuantityTyped && order.byOrderQuantity) order.orderQuantity = this.defaults.quantity();
     this.settle();
+  }
+
+  /** A price that the customer has not typed is that of now, until he wants to send the order. */
+  followMarket(): void {
+    const { order } = this.draft;
+    if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
+    if (order.isPriceDirty || this.isPriceHeld()) return;
+    const { orderPrice } = order;
+    this.defaults.fillPrice();
+    if (order.orderPrice !== orderPrice) this.settle();
   }
 
   /** What is no number above zero stays as it was typed: the check before the submission names it. */
