@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TrailType } from '@protocol/codes/order-conditions';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -17,6 +18,22 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     @let terms = ticket.draft.terms();
     @let entry = ticket.entry;
     @let wrong = entry.wrongFields();
+    @if (isProtective()) {
+      <div class="ticket__row">
+        @for (level of levels; track level.name) {
+          <app-field class="field--num" [label]="texts[level.label]" [error]="wrong.get(level.field)">
+            <input
+              appInput
+              [id]="level.name + '_' + ticket.uniqueId"
+              [disabled]="ticket.draft.isFixed('stopPrice')"
+              [appTypedNumber]="order[level.name]"
+              [decimals]="decimals()"
+              (typed)="entry.change(() => entry.conditions.onBracketPriceChange(level.name, $event))"
+            />
+          </app-field>
+        }
+      </div>
+    }
     @if (terms.stopPrice || terms.trail || terms.expiryDate) {
       <div class="ticket__row">
         @if (terms.stopPrice) {
@@ -69,6 +86,12 @@ export class OrderLevelsComponent {
   readonly ticket = input.required<LiteOrderTicketBase>();
 
   protected readonly texts = injectTexts();
+  protected readonly levels = [
+    { name: 'takeProfitVal', field: 'takeProfit', label: 'TAKE_PROFIT' },
+    { name: 'stopLossVal', field: 'stopLoss', label: 'STOP_LOSS' },
+  ] as const;
+  /** Only among orders to amend: it sells what is held at either of its levels. */
+  protected readonly isProtective = computed(() => isProtectiveSale(this.ticket().orderEntity));
   protected readonly decimals = computed(() => Math.max(this.ticket().stockObj()?.live().decimalPlaces ?? 2, 0));
   protected readonly trailTypes = computed(() => [
     { value: TrailType.ByCurrency, viewValue: this.texts.TRAIL_BY_AMOUNT },

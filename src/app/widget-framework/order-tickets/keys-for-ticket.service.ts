@@ -20,11 +20,11 @@ export class KeysForTicket {
   private patience: ReturnType<typeof setTimeout> | undefined;
 
   /** A ticket is on its way, or its next symbol. Who expects it already keeps what was typed so far. */
-  expect(): void {
+  expect(patienceMs: number = TimeIntervals.ThreeSeconds): void {
     clearTimeout(this.patience);
     this.patience = setTimeout(() => {
       this.release();
-    }, TimeIntervals.ThreeSeconds);
+    }, patienceMs);
     if (this.watch) return;
     this.watch = new AbortController();
     const options = { capture: true, signal: this.watch.signal };

@@ -10,6 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { MatAutocompleteModule, MatAutocompleteSelectedEvent } from '@angular/material/autocomplete';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -131,7 +132,7 @@ export class WidgetSymbolSearchComponent {
   protected async takeFirst(event: Event): Promise<void> {
     if (!this.isTyping()) return;
     event.preventDefault(); // or the form around is sent
-    if (this.form) this.keysForTicket.expect();
+    if (this.form) this.keysForTicket.expect(TimeIntervals.TenSeconds);
     const answer = await this.quickSearch.answered();
     const [first] = answer?.symbols ?? [];
     if (first) this.choose(first);

@@ -5,6 +5,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderAmounts } from './order-amounts';
@@ -14,6 +15,7 @@ import { OrderDefaults } from './order-defaults';
 import { OrderDraft } from './order-draft';
 import { OrderOffer } from './order-offer';
 import { OrderField, findProblems } from './order-problems';
+import { isProtectiveSale } from './order-terms';
 import { SaleLimit } from './sale-limit';
 import { readEntry, readTypedNumber } from './typed-number';
 
@@ -237,7 +239,7 @@ export class OrderEntry {
   validateOrder(fields?: ReadonlySet<OrderField>): readonly string[] {
     const { order, quantityDecimals, stock } = this.draft;
     const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
-    const price = this.tradeHelperService.getReferencePrice(order);
+    const price = isProtectiveSale(order) ? marketPriceOf(stock) : this.tradeHelperService.getReferencePrice(order);
     const circumstances = { isTradable, quantityDecimals, price, terms: this.draft.terms() };
     const problems = findProblems(order, { ...circumstances, excess: this.saleLimit.excess() })
       .filter(({ field }) => fields?.has(field) ?? true)
