@@ -21,7 +21,11 @@ describe('What is typed while a ticket opens', () => {
     page.remove();
   });
 
-  const find = (selector: string) => page.querySelector<HTMLInputElement>(selector) as HTMLInputElement;
+  function find(selector: string): HTMLInputElement {
+    const found = page.querySelector<HTMLInputElement>(selector);
+    if (!found) throw new Error(`The page has no ${selector}`);
+    return found;
+  }
 
   /** Whether the form below gets the key. */
   const press = (key: string) =>
