@@ -24,7 +24,7 @@ export class OrderEntry {
   /** What keeps the order from being sent, in words under its field, until something changes. */
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
 
-  /** The cursor stands in the price, which must not change under his hands. */
+  /** The cursor stands in the price, or in one that follows it: neither must change under his hands. */
   readonly isPriceHeld = signal(false);
 
   private readonly texts = injectTexts();
