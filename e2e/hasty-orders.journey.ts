@@ -130,13 +130,13 @@ journey('what is typed before a ticket is there is its quantity, and touches no 
   const page = await app.open();
   await signInAndWait(page, 'sara');
   const below = docked(page).getByLabel('Quantity', { exact: true });
-  await below.focus();
+  await below.fill('5');
   const ticket = page.locator('.order-ticket-popup');
   const quantity = ticket.getByLabel('Quantity', { exact: true });
   await page.keyboard.press('F2');
   await page.keyboard.type('1234', { delay: 30 });
   await expect.poll(() => quantity.inputValue()).toBe('1234');
-  expect(await below.inputValue()).toBe('');
+  expect(await below.inputValue()).toBe('5');
 
   await ticket.getByLabel('Symbol or company').click();
   await page.keyboard.type('acme', { delay: 30 });
