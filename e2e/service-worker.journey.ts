@@ -33,6 +33,14 @@ journey('the program is kept on the device, the answers of the brokerage are not
   expect(kept.filter(address => !address.startsWith(origin) || !ownFiles.test(new URL(address).pathname))).toEqual([]);
 });
 
+journey('pages are kept when they are opened: nobody waits until hundreds of files are there', async ({ app }) => {
+  const page = await app.open('/', { serviceWorkers: 'allow' });
+  await installed(page);
+  await page.evaluate(() => fetch('/app-config.json')); // answered when the worker is ready
+  const kept = (await keptAddresses(page)).map(address => new URL(address).pathname);
+  expect(kept.filter(path => path.endsWith('.js'))).toEqual([expect.stringMatching(/^\/main-/)]);
+});
+
 journey('the application starts without a network', async ({ app }) => {
   const page = await app.open('/', { serviceWorkers: 'allow' });
   await login(page);

@@ -36,7 +36,7 @@ journey('a fund has the same figures wherever it stands, down to its ticket', as
   await app.control('refuse', { type: '99', times: 1 });
   await place.getByRole('button', { name: '1 month' }).click();
   await place.getByRole('button', { name: 'Try again' }).click();
-  await place.locator('app-return-lines').waitFor();
+  await place.locator('app-day-lines').waitFor();
   await expect.poll(() => findBarriers(page, 'app-layout-store-profile')).toEqual([]);
 
   await place.getByRole('button', { name: 'Buy' }).click();

@@ -70,12 +70,19 @@ export function addFees(left: Fees, right: Fees, sign: 1 | -1 = 1): Fees {
   };
 }
 
+/**
+ * What customers read as the commission, before a trade as well as after it. Tickets have no line for what the
+ * authorities take of a sale, so it is part of it.
+ */
+export function toldCommission({ commission, regulatoryFees }: Fees): Minor {
+  return commission + regulatoryFees;
+}
+
 /** The fees under their names on the wire, in the major currency. */
-export function feeFields(fees: Fees, currency: string): Record<keyof Fees, number> {
+export function feeFields(fees: Fees, currency: string): Record<'commission' | 'stampDuty' | 'vat', number> {
   return {
-    commission: major(fees.commission, currency),
+    commission: major(toldCommission(fees), currency),
     vat: major(fees.vat, currency),
     stampDuty: major(fees.stampDuty, currency),
-    regulatoryFees: major(fees.regulatoryFees, currency),
   };
 }

@@ -15,7 +15,7 @@ export function summaryRecord(account: SecurityAccount, cash: CashAccount, figur
     isDefault: 0,
     balance: amount(figures.balance),
     cashForWithdraw: amount(Math.max(0, figures.balance - figures.blocked - figures.unrealizedSales)),
-    cashForTransfer: amount(figures.balance - figures.blocked),
+    cashForTransfer: amount(Math.max(0, figures.balance - figures.blocked)),
     unrealizedSales: amount(figures.unrealizedSales),
     buyingPower: amount(figures.buyingPower),
     blockAmount: amount(figures.blocked),

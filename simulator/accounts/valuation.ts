@@ -61,8 +61,8 @@ export class Valuation {
     return Math.floor(this.now() / DAY_MS) * DAY_MS;
   }
 
-  rate(from: string, to: string): number {
-    return from === to ? 1 : this.market.rate(from, to);
+  rate(from: string, to: string, time?: number): number {
+    return from === to ? 1 : this.market.rate(from, to, time);
   }
 
   convert(amount: Minor, from: string, to: string): Minor {

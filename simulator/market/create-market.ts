@@ -147,8 +147,8 @@ class SimulatedMarket implements Market {
     return units ? units.price(units.tick(units.priceUnits(price))) : 0;
   }
 
-  rate(from: string, to: string): number {
-    return this.rates.rate(from, to);
+  rate(from: string, to: string, time?: number): number {
+    return this.rates.rate(from, to, time);
   }
 
   place(order: BookOrder): number {

@@ -210,6 +210,15 @@ describe('market', () => {
     expect(market.rate('KWF', 'KWD')).toBe(0.001);
     expect(market.rate('KWD', 'XXX')).toBe(0);
   });
+
+  it('keeps the exchange rate of a past day', () => {
+    const { market, clock } = start({ alwaysOpen: true, eventsPerSecond: 300 });
+    const yesterday = clock.now() - 24 * HOUR_MS;
+    const [then, today] = [market.rate('EUR', 'KWD', yesterday), market.rate('EUR', 'KWD')];
+    clock.advance(61_000);
+    expect(market.rate('EUR', 'KWD')).not.toBe(today);
+    expect(market.rate('EUR', 'KWD', yesterday)).toBe(then);
+  });
 });
 
 describe('orders in the book', () => {

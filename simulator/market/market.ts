@@ -189,8 +189,8 @@ export interface Market {
   bondPrice(key: SymbolKey, yieldPercent: number): number;
   /** Price step at that price. */
   tickSize(key: SymbolKey, price: number): number;
-  /** Amount in `from` times this is the amount in `to`; 0 for an unknown pair. */
-  rate(from: string, to: string): number;
+  /** Amount in `from` times this is the amount in `to`, now or at that time; 0 for an unknown pair. */
+  rate(from: string, to: string, time?: number): number;
 
   /**
    * Trades what can be traded at once, places the rest in the book, in price and time order, and gives the quantity left

@@ -1,5 +1,5 @@
 import { OrderStatus } from '@protocol/codes/orders';
-import { addFees } from '../accounts/fees';
+import { addFees, toldCommission } from '../accounts/fees';
 import { addQuantities, valueOf } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { SymbolKey } from '../market/instrument';
@@ -85,7 +85,7 @@ export class OffBookDesk {
     if (booked.refused) return;
     order.filledValue += value;
     order.fees = addFees(order.fees, fees);
-    const { commission } = fees;
+    const commission = toldCommission(fees);
     this.parts.store.execute(order, { id: booked.value.id, time: clock.now(), price, quantity, commission }, leg.key);
   }
 

@@ -1,5 +1,5 @@
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
-import { addFees } from '../accounts/fees';
+import { addFees, toldCommission } from '../accounts/fees';
 import { addQuantities } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { SymbolKey } from '../market/instrument';
@@ -60,7 +60,10 @@ export class OrderFlow {
     if (order.status === OrderStatus.PENDING_NEW) this.accepted(order);
     else if (order.status === OrderStatus.PROCESSING) this.settlements.schedule(order);
     else if (order.status === OrderStatus.PENDING_CANCEL) this.finishCancel(order);
-    else if (isOpen(order) && !isLeaving(order)) this.advance(order);
+    else if (isOpen(order) && !isLeaving(order)) {
+      this.expireIfDue(order);
+      this.advance(order);
+    }
   }
 
   /** Takes the order out of the market; it ends a moment later, or when its exchange opens. */
@@ -140,7 +143,7 @@ export class OrderFlow {
       time,
       price: fill.price,
       quantity: fill.quantity,
-      commission: fees.commission,
+      commission: toldCommission(fees),
     });
     this.filled(order, fill.quantity);
   }
@@ -177,17 +180,19 @@ export class OrderFlow {
   /** Brings an order as far as conditions, stop price and session allow. */
   advance(order: Order, auction?: Auction): void {
     if (!isOpen(order) || isLeaving(order) || order.isInBook) return;
+    const session = this.session(order);
+    const trades = session !== undefined && isTrading(order.ticket, session.marketStatus);
+    // The day of an order runs also while it waits for its price.
+    if (trades) order.sessionDate ??= session.marketDate;
     if (!this.isTriggered(order)) {
       this.wait(order);
       return;
     }
     this.setStatus(order, order.filled > 0 ? OrderStatus.PARTIALLY_FILLED : OrderStatus.QUEUED);
-    const session = this.session(order);
-    if (!session || !isTrading(order.ticket, session.marketStatus)) {
+    if (!trades) {
       if (auction === 'closing' && auctionOf(order.ticket) === 'closing') this.closeAuction(order);
       return;
     }
-    order.sessionDate ??= session.marketDate;
     if (auctionOf(order.ticket) !== undefined && auctionOf(order.ticket) !== auction) return;
     this.send(order);
   }

@@ -88,10 +88,8 @@ export class OrderInquiries {
     ];
     const side = fields.text('orderSide') || fields.text('side');
     const fees = quoteFees(instrument, side, quantity, price, value);
-    // Tickets have no line for what the authorities take of a sale, but their total has it.
-    const told = { ...fees, commission: fees.commission + fees.regulatoryFees, regulatoryFees: 0 };
-    const { regulatoryFees: _regulatoryFees, ...shown } = feeFields(told, instrument.settlementCurrency);
-    return done({ exchange: instrument.exchangeCode, symbol: instrument.symbolCode, ...shown });
+    const { exchangeCode: exchange, symbolCode: symbol, settlementCurrency } = instrument;
+    return done({ exchange, symbol, ...feeFields(fees, settlementCurrency) });
   }
 
   initialMargin(userId: string, data: TradeRecord): Outcome<TradeRecord> {

@@ -137,6 +137,21 @@ describe('orders', () => {
     expect(brokerage.statuses(stop)).toBe('T 0 2');
   });
 
+  it('sells nothing on a later day when the stop held for one', () => {
+    brokerage.buy({ orderPrice: 251 });
+    brokerage.wait();
+    const stop = { side: OrderSides.Sell, orderType: OrderTypes.Stop, stopPrice: 245, orderQuantity: 300 };
+    const today = brokerage.buy(stop);
+    const always = brokerage.buy({ ...stop, tifType: TifTypes.GOOD_TILL_CANCEL });
+    brokerage.wait();
+    brokerage.prices.setSession('GLF', MarketStatus.Close);
+    brokerage.wait();
+    brokerage.prices.setSession('GLF', MarketStatus.Open, '20250605');
+    brokerage.prices.trade(SHARE, 245);
+    brokerage.wait();
+    expect([today, always].map(id => brokerage.statuses(id))).toEqual(['T C', 'T 0 2']);
+  });
+
   it('lets a trailing stop follow the price up, never down', () => {
     brokerage.prices.offer(US_SHARE, 'asks', [100, 50]);
     brokerage.prices.offer(US_SHARE, 'bids', [99, 50]);

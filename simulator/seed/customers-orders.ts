@@ -3,7 +3,7 @@ import { OrderSides, OrderStatus, OrderTypes, TifTypes, TradingSession } from '@
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { TradeRecord } from '../accounts/accounts';
-import { addFees, NO_FEES } from '../accounts/fees';
+import { addFees, NO_FEES, toldCommission } from '../accounts/fees';
 import { kindOf, type InstrumentKind } from '../accounts/instrument-kind';
 import { major } from '../accounts/money';
 import type { BookedTrade, TreasuryBill } from '../accounts/state';
@@ -84,7 +84,7 @@ function pastOrder(trade: BookedTrade, kind: OrderKind): Order {
     ...filledOrder({ id: orderId, userId, kind, ticket: ticketOf(trade, kind) }, time),
     filledValue: value,
     fees: addFees(NO_FEES, fees),
-    executions: [{ id: trade.id, time, price, quantity, commission: fees.commission }],
+    executions: [{ id: trade.id, time, price, quantity, commission: toldCommission(fees) }],
   };
 }
 

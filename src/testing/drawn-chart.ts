@@ -18,7 +18,10 @@ export function keepSizes(): void {
 
 /** Stands in for the library of charts, and notes what shall be drawn. Called within `describe`. */
 export function noteCharts<Drawn>() {
-  const chart = { setOption: vi.fn<(option: Drawn) => void>(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
+  const chart = {
+    setOption: vi.fn<(option: Drawn) => void>(),
+    ...{ dispatchAction: vi.fn(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() },
+  };
   keepSizes();
   beforeEach(() => {
     vi.clearAllMocks();

@@ -60,23 +60,23 @@ export class PortfolioHistory {
 
   /** Cash, positions and treasury bills in the currency of the report, major. */
   netValue(day: number): number {
-    const held = this.positions(day).reduce((sum, position) => sum + this.worth(position), 0);
+    const held = this.positions(day).reduce((sum, position) => sum + this.worth(position, day), 0);
     return Number((this.cash(day) + held + this.savings(day)).toFixed(3));
   }
 
   /** Lent to the treasury at the end of the day. */
   savings(day: number): number {
-    return this.sumOfBills(this.scope.bills(day));
+    return this.sumOfBills(this.scope.bills(day), () => day);
   }
 
   /** Lent during the span, whether it has come back or not. */
   lent(): number {
-    return this.sumOfBills(this.scope.newBills());
+    return this.sumOfBills(this.scope.newBills(), ({ boughtAt }) => boughtAt);
   }
 
   cash(day: number): number {
     return this.entries().reduce(
-      (sum, entry) => sum + (entry.time < day + DAY_MS ? this.scope.amount(entry.amount, entry.currency) : 0),
+      (sum, entry) => sum + (entry.time < day + DAY_MS ? this.scope.amount(entry.amount, entry.currency, day) : 0),
       0,
     );
   }
@@ -102,19 +102,19 @@ export class PortfolioHistory {
   flow(day: number): number {
     return this.entries()
       .filter(entry => FLOWS.includes(entry.type) && entry.time >= day && entry.time < day + DAY_MS)
-      .reduce((sum, entry) => sum + this.scope.amount(entry.amount, entry.currency), 0);
+      .reduce((sum, entry) => sum + this.scope.amount(entry.amount, entry.currency, day), 0);
   }
 
   entries(): ReportScope['cash'][number]['entries'] {
     return this.scope.cash.flatMap(account => account.entries);
   }
 
-  private sumOfBills(bills: readonly TreasuryBill[]): number {
-    return bills.reduce((sum, { amount }) => sum + this.scope.amount(amount, 'USD'), 0);
+  private sumOfBills(bills: readonly TreasuryBill[], timeOf: (bill: TreasuryBill) => number): number {
+    return bills.reduce((sum, bill) => sum + this.scope.amount(bill.amount, 'USD', timeOf(bill)), 0);
   }
 
-  private worth(position: PastPosition): number {
-    return this.scope.amount(worthOf(position), position.instrument.settlementCurrency);
+  private worth(position: PastPosition, day: number): number {
+    return this.scope.amount(worthOf(position), position.instrument.settlementCurrency, day);
   }
 
   private position(key: SymbolKey, total: typeof NOTHING, day: number): PastPosition | undefined {

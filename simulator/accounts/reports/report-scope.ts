@@ -58,9 +58,9 @@ export class ReportScope {
     return this.securities.some(({ number }) => number === securityAccount);
   }
 
-  /** An amount in the report's currency, major and not rounded: sums are, once. */
-  amount(minor: Minor, currency: string): number {
-    return major(minor, currency) * this.valuation.rate(currency, this.currency);
+  /** An amount in the report's currency at the rate of that time, major and not rounded: sums are, once. */
+  amount(minor: Minor, currency: string, time?: number): number {
+    return major(minor, currency) * this.valuation.rate(currency, this.currency, time);
   }
 
   get splits(): AccountsData['splits'] {

@@ -2,7 +2,7 @@ import { OrderOrExecution, ProfitLossFilter, TradeReportFilterKind } from '@prot
 import type { Market } from '../../market/market';
 import type { TradeRecord } from '../accounts';
 import { kindOf } from '../instrument-kind';
-import { addFees, totalFees } from '../fees';
+import { addFees, toldCommission, totalFees } from '../fees';
 import { addQuantities, major, tidy, type Minor } from '../money';
 import { formerInstrument } from '../option-contracts';
 import { isBuying } from '../sides';
@@ -93,7 +93,7 @@ export class TradeReports {
       securityAccountNumber: trade.account,
       side: trade.side,
       currency: trade.currency,
-      commission: major(trade.fees.commission, trade.currency),
+      commission: major(toldCommission(trade.fees), trade.currency),
       transactionTime: wireTime(trade.time),
       transactionId: trade.id,
       lastPrice: trade.price,

@@ -55,8 +55,8 @@ export class ValueReports {
         ...symbolFields(position),
         startQuantity: earlier?.quantity ?? 0,
         endQuantity: position.quantity,
-        startValue: earlier ? this.inCurrency(earlier, worthOf(earlier)) : 0,
-        endValue: this.inCurrency(position, worthOf(position)),
+        startValue: earlier ? this.inCurrency(earlier, worthOf(earlier), this.scope.start) : 0,
+        endValue: this.inCurrency(position, worthOf(position), this.scope.end),
         ...dates,
       };
     });
@@ -75,9 +75,9 @@ export class ValueReports {
     const { start, end } = this.scope;
     const [before, after] = [this.scope.bills(start), this.scope.bills(end)];
     return [...new Set([...before, ...after])].map(bill => {
-      const value = round(this.scope.amount(bill.amount, 'USD'));
-      const valueIn = (held: typeof before): number => (held.includes(bill) ? value : 0);
-      return { ...symbolFields(bill), startValue: valueIn(before), endValue: valueIn(after) };
+      const valueOn = (day: number, held: typeof before): number =>
+        held.includes(bill) ? round(this.scope.amount(bill.amount, 'USD', day)) : 0;
+      return { ...symbolFields(bill), startValue: valueOn(start, before), endValue: valueOn(end, after) };
     });
   }
 
@@ -131,7 +131,7 @@ export class ValueReports {
     const onDeposit = trades.filter(trade => this.isOnDeposit(trade.key));
     const paid = trades.filter(trade => !this.isOnDeposit(trade.key));
     const sum = (list: typeof trades, pick: (trade: (typeof trades)[number]) => Minor): number =>
-      list.reduce((total, trade) => total + this.scope.amount(pick(trade), trade.currency), 0);
+      list.reduce((total, trade) => total + this.scope.amount(pick(trade), trade.currency, trade.time), 0);
     const traded = (isPurchase: boolean): number =>
       sum(
         paid.filter(trade => isBuying(trade.side) === isPurchase),
@@ -149,7 +149,7 @@ export class ValueReports {
       holdingSplits: 0,
       holdingAdjustments: 0,
       charges: this.posted('fees'),
-      deposits: this.posted('opening', 'deposit'),
+      deposits: this.posted('deposit'),
       withdrawals: this.posted('withdrawal', 'transfer'),
       refundsVal: 0,
     };
@@ -199,11 +199,11 @@ export class ValueReports {
   }
 
   private sum(entries: ReturnType<PortfolioHistory['entries']>): number {
-    return entries.reduce((total, entry) => total + this.scope.amount(entry.amount, entry.currency), 0);
+    return entries.reduce((total, entry) => total + this.scope.amount(entry.amount, entry.currency, entry.time), 0);
   }
 
-  private inCurrency({ instrument }: PastPosition, amount: Minor): number {
-    return this.scope.amount(amount, instrument.settlementCurrency);
+  private inCurrency({ instrument }: PastPosition, amount: Minor, day?: number): number {
+    return this.scope.amount(amount, instrument.settlementCurrency, day);
   }
 }
 

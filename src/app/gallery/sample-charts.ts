@@ -1,4 +1,5 @@
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { DayLine } from '@app/widget-framework/charts/day-lines';
 
 const DAY_MS = 86_400_000;
 const START_MS = Date.UTC(2026, 0, 4);
@@ -6,20 +7,21 @@ const closes = [412, 415, 411, 418, 424, 421, 427, 433, 430, 436, 434, 441, 447,
 const days = closes.map((_, index) => new Date(START_MS + index * DAY_MS).toISOString().slice(5, 10));
 const grid = { left: 48, right: 12, top: 12, bottom: 24 };
 
-/** What the portfolio was worth, in thousands. */
-export const portfolioValue: ChartOptions = ({ accent }) => ({
-  grid,
-  tooltip: { trigger: 'axis' },
-  xAxis: { type: 'time' },
-  yAxis: { type: 'value', scale: true },
-  series: {
-    type: 'line',
+/** The index began later, and one of its days is missing. */
+export const returns: readonly DayLine[] = [
+  {
     name: 'Portfolio <b>A</b>',
-    showSymbol: false,
-    areaStyle: { color: accent, opacity: 0.12 },
-    data: closes.map((close, index) => [START_MS + index * DAY_MS, close]),
+    colour: 'var(--ch-portfolio)',
+    points: closes.map((close, index) => [START_MS + index * DAY_MS, (close / 412 - 1) * 100]),
   },
-});
+  {
+    name: 'Index',
+    colour: 'var(--ch-benchmark)',
+    points: closes
+      .slice(4)
+      .map((close, index) => [START_MS + (index + 4) * DAY_MS, index === 7 ? null : (424 / close - 1) * 40]),
+  },
+];
 
 export const allocation: ChartOptions = ({ ground }) => ({
   tooltip: { trigger: 'item' },

@@ -112,6 +112,11 @@ export class Connection {
     this.connectionAttempts++;
   }
 
+  /** For who asks for a try himself: it must not be the one too many that ends his session. */
+  allowTry(): void {
+    this.connectionAttempts = Math.min(this.connectionAttempts, 2 * this.urlCount - 2);
+  }
+
   useNextAddress(): void {
     this.activeURLIndex = (this.activeURLIndex + 1) % this.urlCount;
   }

@@ -11,6 +11,7 @@ import { fakeConsole } from '../platform/testing';
 import { SessionEndService } from '../events/session-end.service';
 import { DataService } from './data.service';
 import { LineMessages } from './line-messages';
+import { Reconnection } from './reconnection';
 import { FakeSockets } from './testing';
 
 const PULSE = '{"MT":0}';
@@ -337,6 +338,17 @@ describe('DataService', () => {
       await vi.advanceTimersByTimeAsync(30_000);
       expect(failures).toEqual(['TRADE_CONN_FAILURE']);
       expect(sockets.all).toHaveLength(4);
+    });
+
+    it('tries at once for who asks for it, as often as he likes', async () => {
+      logIn(Channels.Trade).drop();
+      for (let press = 1; press <= 6; press++) {
+        TestBed.inject(Reconnection).tryNow();
+        await vi.advanceTimersByTimeAsync(0);
+        expect(sockets.all).toHaveLength(press + 1);
+        sockets.last.drop();
+      }
+      expect(failures).toEqual([]);
     });
 
     it.each([false, true])('reports a failure when there is no session to resume (phone: %s)', isNativeReconnection => {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, Subscription, filter, map, merge, of, switchMap, timer } from 'rxjs';
+import { Observable, Subject, Subscription, filter, map, merge, of, switchMap, tap, timer } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { UserState } from '@auth/user-state';
 import { ConnectionStatus } from '@app/constants/connections';
@@ -18,6 +18,12 @@ export class Reconnection {
   private readonly network = inject(BrowserNetwork);
   private readonly notificationService = inject(NotificationService);
   private readonly userState = UserState.getInstance();
+  private readonly wishes = new Subject<void>();
+
+  /** Tries to get each lost line back at once. */
+  tryNow(): void {
+    this.wishes.next();
+  }
 
   /** Acts on the states of a connection for as long as the subscription lasts. */
   observeConnection(connection: Connection, socket: SocketConnection): Subscription {
@@ -34,10 +40,13 @@ export class Reconnection {
         ? timer(connection.reconnectInterval).pipe(map(() => connection.status))
         : of(status);
     const isLost = () => connection.status === ConnectionStatus.Disconnected && !hasNoSession(connection);
-    const returns = this.network.returned.pipe(
+    const wishes = this.wishes.pipe(
       filter(isLost),
-      map(() => connection.status),
+      tap(() => {
+        connection.allowTry();
+      }),
     );
+    const returns = merge(this.network.returned.pipe(filter(isLost)), wishes).pipe(map(() => connection.status));
     return merge(connection.statusStream.pipe(switchMap(settled)), returns);
   }
 

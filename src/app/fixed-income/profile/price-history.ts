@@ -24,7 +24,7 @@ export const historyRanges: readonly HistoryRange[] = [
 ];
 
 /** A time in milliseconds with the price or the yield. */
-export type HistoryValue = readonly [time: number, value: number];
+type HistoryValue = readonly [time: number, value: number];
 
 /** What lies within so many months before the last day, oldest first. */
 export function historyWithin(points: readonly BondHistoryPoint[], months: number): readonly HistoryValue[] {

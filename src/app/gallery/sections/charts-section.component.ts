@@ -1,18 +1,17 @@
 import { Component } from '@angular/core';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
-import { allocation, consensus, payoff, portfolioValue, prices, volumes } from '../sample-charts';
+import { returnsForm } from '@app/widget-framework/charts/day-lines';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
+import { allocation, consensus, payoff, prices, returns, volumes } from '../sample-charts';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-charts-section',
-  imports: [ChartComponent, SayPipe],
+  imports: [ChartComponent, DayLinesComponent, SayPipe],
   template: `
     <h2>{{ 'Charts' | say: 'الرسوم البيانية' }}</h2>
     <div class="charts">
-      <app-chart
-        [options]="portfolioValue"
-        [label]="'Value of the portfolio: 461,000' | say: 'قيمة المحفظة: 461,000'"
-      />
+      <app-day-lines [lines]="returns" [label]="'Returns in January' | say: 'العوائد في يناير'" [form]="returnsForm" />
       <app-chart [options]="allocation" [label]="'Allocation: banks 41 %' | say: 'التوزيع: البنوك 41 %'" />
       <app-chart [options]="consensus" [label]="'Analysts: 3.8 of 5' | say: 'المحللون: 3.8 من 5'" />
       <app-chart [options]="prices" [label]="'Prices in January' | say: 'الأسعار في يناير'" />
@@ -30,7 +29,8 @@ import { SayPipe } from '../say.pipe';
   `,
 })
 export class ChartsSectionComponent {
-  protected readonly portfolioValue = portfolioValue;
+  protected readonly returns = returns;
+  protected readonly returnsForm = returnsForm;
   protected readonly allocation = allocation;
   protected readonly consensus = consensus;
   protected readonly prices = prices;

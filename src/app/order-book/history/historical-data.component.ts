@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { recordsOf } from '@protocol/trade/record-guards';
 import { CLOCK } from '@app/core/platform/browser';
+import { orderName } from '@app/stores/trading/orders/order-records';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
@@ -36,7 +37,12 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   private readonly askedSpan = signal(this.span());
   protected readonly heading = computed(() => `${this.texts[this.type().label]} · ${spanText(this.askedSpan())}`);
   private readonly records = signal<readonly HistoryRecord[]>([]);
-  readonly historicalDataList = tradedRows(this.records);
+  private readonly rows = tradedRows(this.records);
+  readonly historicalDataList = computed(() =>
+    this.rows().map((row): HistoryRow => {
+      return row.optionStrategy ? { ...row, displaySymbol: orderName(row, row.stockEntity) } : row;
+    }),
+  );
   protected readonly gridOptions: OwnerOptions<HistoryRow> = { context: { componentParent: this } };
 
   protected override onInit(): void {

@@ -106,7 +106,10 @@ function shownPrice(order: OrderRow): number | string | null | undefined {
 const isRequest = ({ data }: { readonly data?: OrderRow | undefined }) => !!data?.investmentRequestType;
 const tightChip = { marginInline: '3px', paddingInline: '3px' };
 
-/** Where there is little room, the columns with the greatest `fitsFrom` give way first. */
+/**
+ * Where there is little room, the columns with the greatest `fitsFrom` give way first. Without quantity and price two
+ * orders would read the same: these slide.
+ */
 const columns: readonly OrderColumn[] = [
   code('orderStatus', LocalizationKeyPrefix.OrderStatus, 'STATUS', {
     ...{ width: STATUS_WIDTH, minWidth: 92 },
@@ -121,10 +124,10 @@ const columns: readonly OrderColumn[] = [
       isRequest(cell) ? { ...StatusCellStyleHelper.strategiesOrderSideStyle(cell), ...tightChip } : undefined,
   }),
   symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, cellClass: 'strong sym has-two-lines', ...cut }),
-  quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, ...number, fitsFrom: 280 }),
+  quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, ...number }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
   orderedPrice('orderPrice', 'PRICE', {
-    ...{ width: 64, ...number, fitsFrom: 290 },
+    ...{ width: 64, ...number },
     valueGetter: ({ data }) => data && shownPrice(data),
   }),
   price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 560 }),
@@ -153,11 +156,11 @@ const moreColumns: readonly OrderColumn[] = [
 ];
 
 const written = { headerClass: 'num', cellClass: 'num' };
-/** Of orders whose stop price follows the market. */
+/** Of orders whose stop price follows the market. What all orders have comes first where there is little room. */
 const condisionalColumnDefs: readonly OrderColumn[] = [
-  text('formatedTrailValue', 'TRAILING_BY', { width: 80, ...written }),
+  text('formatedTrailValue', 'TRAILING_BY', { width: 80, ...written, fitsFrom: 780 }),
   text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', {
-    ...{ width: 116, ...written, cellRenderer: 'text' },
+    ...{ width: 116, ...written, cellRenderer: 'text', fitsFrom: 860 },
     cellRendererSelector: markDelayed, // the only price here that comes from the market
   }),
 ];

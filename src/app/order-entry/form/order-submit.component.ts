@@ -20,7 +20,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     <fieldset class="ticket__end" [disabled]="isLocked()">
       <dl class="sums">
         <div>
-          @if (isSelling()) {
+          @if (figures.isOfHeld()) {
             <dt>{{ figures.isHeldShort() ? texts.SOLD_SHORT : texts.QTY_IN_HAND }}</dt>
             <dd class="num">{{ figures.held() }}</dd>
           } @else {
@@ -28,10 +28,10 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
             <dd class="num">{{ figures.buyingPower() }}</dd>
           }
         </div>
-        @if (!isSelling() && figures.ownMoney()) {
+        @if (!figures.isOfHeld() && figures.ownMoney()) {
           <div [appFact]="texts.OWN_MONEY">{{ figures.ownMoney() }}</div>
         }
-        @if (!isSelling() && figures.isHeldShort()) {
+        @if (!figures.isOfHeld() && figures.isHeldShort()) {
           <div [appFact]="texts.SOLD_SHORT">{{ figures.held() }}</div>
         }
         <ng-content />

@@ -3,12 +3,12 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { NumberScale } from '@app/constants/number-display';
 import { formatToLongScaleNumber } from '@app/core/formatting/long-scale';
 import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
-import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { HoldingsChange } from '@app/stores/trading/advanced-portfolio/statement-change';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { DayLine, LinesForm } from '@app/widget-framework/charts/day-lines';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
 import { nameLabels } from '@app/widget-framework/charts/name-axis';
-import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { followReport } from '../analysis/follow-report';
@@ -17,7 +17,7 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
 /** What the accounts were worth day by day, and how each kind of holdings has changed over a period. */
 @Component({
   selector: 'app-net-value-chart',
-  imports: [AnalysisCardComponent, ChartComponent],
+  imports: [AnalysisCardComponent, ChartComponent, DayLinesComponent],
   templateUrl: './net-value-chart.component.html',
   styleUrl: './net-value-chart.component.scss',
 })
@@ -31,9 +31,14 @@ export class NetValueChartComponent extends AdvancedPortfolioWidgetBaseDirective
   protected readonly report;
   private readonly statementDecimals = computed(() => this.decimalsOf(this.defaultCurrency()));
   private readonly data = computed(() => this.portfolioDataStore.advStatementChartData);
-  protected readonly netValueOptions = computed(() =>
-    netValueLine(this.data()?.netValue ?? [], this.texts.NET_VALUE, this.statementDecimals()),
-  );
+  protected readonly netValue = computed((): readonly DayLine[] => [
+    { name: this.texts.NET_VALUE, points: this.data()?.netValue ?? [], colour: 'var(--ch-portfolio)' },
+  ]);
+  protected readonly netValueForm = computed((): LinesForm => {
+    const decimals = this.statementDecimals();
+    const write = (value: number) => formatPriceValue(value, decimals);
+    return { write, writeAxis: axisLabel, isSmooth: true, grid: { left: 8, top: 12 } };
+  });
   protected readonly holdingsOptions = computed(() =>
     changeBars(
       this.data()?.holdings ?? {},
@@ -62,24 +67,6 @@ export class NetValueChartComponent extends AdvancedPortfolioWidgetBaseDirective
       return [{ startDate, endDate, cashAccounts: this.selectedCashAcc(), currency: this.defaultCurrency() }];
     });
   }
-}
-
-function netValueLine(points: readonly ChartPoint[], name: string, decimals: number): ChartOptions {
-  return ({ portfolio }) => ({
-    grid: { left: 8, right: 12, top: 12, bottom: 4, containLabel: true },
-    tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
-    xAxis: dayAxis,
-    yAxis: { type: 'value', scale: true, splitNumber: 4, axisLabel: { formatter: axisLabel } },
-    series: {
-      type: 'line',
-      name,
-      data: points.map(([time, value]) => [time, value]),
-      color: portfolio,
-      smooth: true,
-      showSymbol: false,
-      lineStyle: { width: 1.5 },
-    },
-  });
 }
 
 /** Two columns for each kind: what it was worth at the start and at the end. */

@@ -4,7 +4,8 @@ import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { ReturnLine, ReturnLinesComponent } from '@app/widget-framework/charts/return-lines.component';
+import { DayLine, returnsForm } from '@app/widget-framework/charts/day-lines';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { analysisChoice } from './analysis-choice';
@@ -15,7 +16,7 @@ import { SettingsButtonComponent } from './settings-button.component';
 /** What a portfolio has gained or lost since the beginning of a period, beside an index. */
 @Component({
   selector: 'app-returns-card',
-  imports: [AnalysisCardComponent, ReturnLinesComponent, SettingsButtonComponent],
+  imports: [AnalysisCardComponent, DayLinesComponent, SettingsButtonComponent],
   template: `
     <app-analysis-card
       [title]="title() + ' (' + period() + ')'"
@@ -25,7 +26,7 @@ import { SettingsButtonComponent } from './settings-button.component';
     >
       <app-settings-button cardTool />
       <ng-template>
-        <app-return-lines [own]="own()" [benchmark]="index()" [label]="title()" />
+        <app-day-lines [lines]="lines()" [label]="title()" [form]="form" />
       </ng-template>
     </app-analysis-card>
   `,
@@ -55,12 +56,13 @@ export class ReturnsCardComponent {
     return this.texts.SINCE_DAY.replace('|DATE|', day);
   });
   protected readonly state = computed(() => stateOfReturns(this.returns(), this.answers()));
-  protected readonly own = computed((): ReturnLine => ({
-    name: this.portfolio(),
-    points: this.returns().portfolio,
-  }));
-  protected readonly index = computed((): ReturnLine => ({
-    name: this.priceHelperService.getDisplaySymbolExchangeCode(...this.benchmark()),
-    points: this.returns().index,
-  }));
+  protected readonly form = returnsForm;
+  protected readonly lines = computed((): readonly DayLine[] => {
+    const { portfolio, index } = this.returns();
+    const benchmark = this.priceHelperService.getDisplaySymbolExchangeCode(...this.benchmark());
+    return [
+      { name: this.portfolio(), points: portfolio, colour: 'var(--ch-portfolio)' },
+      { name: benchmark, points: index, colour: 'var(--ch-benchmark)' },
+    ];
+  });
 }

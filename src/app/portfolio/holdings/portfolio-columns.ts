@@ -117,7 +117,7 @@ export function portfolioColumns(decimals?: AmountDecimals) {
     ],
     columnDefsMobile: [
       name,
-      { ...held, width: 70, minWidth: LEAST_WIDTH, fitsFrom: 300 },
+      { ...held, width: 70, minWidth: LEAST_WIDTH },
       { ...worth, width: 100, minWidth: LEAST_WIDTH },
       { ...gain, width: 95, minWidth: LEAST_WIDTH },
     ],

@@ -20,8 +20,8 @@ export function managedRow(row: HoldingRow): ManagedRow {
   return { ...row, stockObject, isin, investmentAmount, wealthQuantity, wealthTotalReturn };
 }
 
-/** What is listed changes with its price, everything else with what the back end tells. */
+/** Funds and strategies change with what the back end tells, everything else with its price. */
 function totalReturnOf({ holding, gainLoss, costValue }: HoldingRow): number {
-  if (wealthKind(holding) !== 'listed') return holding.wealthTotalReturn;
+  if (wealthKind(holding) === 'investment') return holding.wealthTotalReturn;
   return percentageOf(sumOf([gainLoss, holding.cashDividends]), costValue);
 }

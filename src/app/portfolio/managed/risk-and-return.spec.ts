@@ -31,7 +31,7 @@ describe('Risk and return', () => {
   it('is drawn before the region where a product would do better, up to its upper edge', () => {
     const rows = riskAndReturn([all, fund], 'ALL').map(row => ({ ...row, name: row.key }));
     const texts = { risk: 'Risk', return: 'Return' };
-    const { series, yAxis } = riskMap(rows, betterReturns([all, fund], 'ALL'), texts)({ series: ['red'] } as never);
+    const { series, yAxis } = riskMap(rows, betterReturns([all, fund], 'ALL'), texts)({ of: String } as never);
     expect(yAxis).toMatchObject({ max: 70 });
     expect(series).toMatchObject([
       { symbol: 'rect', data: [[10, 5]], markArea: { data: [[{ coord: [0, 5] }, { coord: [10, 70] }]] } },

@@ -14,7 +14,7 @@ import { UsProfileRequestKind } from '@app/stores/market-data/profiles/us-profil
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
-import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
 import { seriesColour } from '@app/widget-framework/charts/series-colour';
 import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
 import { DataState, emptyState } from '@app/widget-framework/data-state/data-state';
@@ -26,7 +26,6 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { followProfile } from '../profile/follow-profile';
 import { MOST_COMPARED, addSymbol, compareSymbols } from './comparison-list';
 import { followComparison } from './follow-comparison';
-import { performanceChart } from './performance-chart';
 
 type Series = ReadonlyMap<string, readonly PerformancePoint[]>;
 
@@ -37,9 +36,9 @@ const { Stock, Index, Commodities } = InstrumentTypeKey;
   selector: 'app-us-peers-comparison',
   imports: [
     AnalysisCardComponent,
-    ChartComponent,
     ChoiceFieldComponent,
     DataStateComponent,
+    DayLinesComponent,
     IconButtonComponent,
     IconComponent,
   ],
@@ -82,16 +81,14 @@ export class UsPeersComparisonChartComponent {
   });
   protected readonly legend = computed(() =>
     this.compareSymbolList().map(({ key, colour }) => {
-      const points = this.chartSeriesData().get(key) ?? [];
-      const name = this.nameOf(key);
-      return { key, colour, name, points, mark: seriesColour(colour), last: signedPercentText(points.at(-1)?.value) };
+      const values = this.chartSeriesData().get(key) ?? [];
+      const points = values.map(({ time, value }) => [time * TimeIntervals.OneSecond, value] as const);
+      const last = signedPercentText(values.at(-1)?.value);
+      return { key, name: this.nameOf(key), colour: seriesColour(colour), points, last };
     }),
   );
   protected readonly hasLines = computed(() => this.legend().some(({ points }) => points.length > 0));
-  protected readonly chart = computed(() => performanceChart(this.legend()));
-  protected readonly label = computed(() =>
-    [this.texts.PERFORMANCE_CHART, ...this.legend().map(({ name, last }) => `${name} ${last}`)].join(', '),
-  );
+  protected readonly form = { write: signedPercentText };
   /** Of the latest question. */
   protected readonly answerState = computed((): DataState => {
     return this.group().length ? this.performance.state() : emptyState(this.profile.state());

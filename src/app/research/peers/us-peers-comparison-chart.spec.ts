@@ -47,7 +47,7 @@ describe('UsPeersComparisonChartComponent', () => {
   }
 
   /** Names with their colours, as the lines and as the legend have them. */
-  const lines = () => chart.setOption.mock.lastCall?.[0].series.map(({ name }) => name);
+  const lines = () => chart.setOption.mock.lastCall?.[0].series.map(({ name }) => name.replace(/[\u2068\u2069]/g, ''));
   const legend = () =>
     [...element().querySelectorAll('.legend-container-lable')].map(entry => [
       entry.querySelector('span')?.textContent,

@@ -8,11 +8,12 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 import { FrameActions } from '../frame/frame-actions.service';
 import { LookChoices } from '../frame/look-choices';
 import { UserMenu } from '../frame/user-menu.service';
+import { ConnectionSignComponent } from './connection-sign.component';
 
 /** The buttons at the end of a header: the connection, and what belongs to the user rather than to a page. */
 @Component({
   selector: 'app-header-actions',
-  imports: [IconButtonComponent, IconComponent, MatMenuModule, MenuPanelComponent],
+  imports: [ConnectionSignComponent, IconButtonComponent, IconComponent, MatMenuModule, MenuPanelComponent],
   templateUrl: './header-actions.component.html',
   styles: `
     /* Beside an open menu on an upright tablet: the preferences have both too. */

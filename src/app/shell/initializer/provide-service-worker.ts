@@ -7,8 +7,9 @@ import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 const SCRIPT = '/master-sw.js';
 
 /**
- * Registers the worker that keeps the program on the device and answers clicks on notifications. It fetches hundreds of
- * files: it waits until the first page stands and leaves the line to the login that mostly follows.
+ * Registers the worker that keeps the program on the device and answers clicks on notifications. Until it has what it
+ * keeps from the beginning, requests of the page may wait for it: it begins when the first page stands and mostly the
+ * login is over, and keeps the files of other pages as they are opened.
  */
 export function provideServiceWorker(): Provider {
   return { provide: APP_BOOTSTRAP_LISTENER, multi: true, useFactory: registration };

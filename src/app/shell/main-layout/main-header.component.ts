@@ -9,9 +9,9 @@ import { Layers } from '@app/core/navigation/layers.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { ConnectionSignComponent } from '../header-bar/connection-sign.component';
 import { HeaderActionsComponent } from '../header-bar/header-actions.component';
 import { IndicesHeaderComponent } from '../header-panels/indices-header.component';
 import { HeaderSearch } from './header-search.service';
@@ -31,10 +31,10 @@ interface StartButton {
 @Component({
   selector: 'app-main-header',
   imports: [
+    ConnectionSignComponent,
     DemoMarkComponent,
     HeaderActionsComponent,
     IconButtonComponent,
-    IconComponent,
     IndicesHeaderComponent,
     OrderSideHeaderComponent,
     WidgetSymbolSearchComponent,

@@ -47,7 +47,7 @@ describe('What the store compares', () => {
     const before = compare('BNDX');
     const after = compare('BNDX', 'ACME');
     expect(after.slice(0, before.length)).toEqual(before);
-    expect(new Set(after.map(({ colour }) => colour.style)).size).toBe(after.length);
+    expect(new Set(after.map(({ colour }) => colour)).size).toBe(after.length);
     expect(after.map(({ kind }) => kind).slice(-2)).toEqual(['product', 'share']);
     expect(after.map(({ line }) => line.at(-1)?.[1])).toEqual([3, undefined, -2, undefined, 10, 11]);
     expect(after[2]?.line).toEqual([[2 * DAY_MS, -2]]);

@@ -4,7 +4,7 @@ import { SymbolReference } from '@app/core/events/notification-payloads';
 import { ChartRow, OverviewChart, SymbolSeries } from '@app/stores/market-data/store-lists/store-chart-data-store';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
-import { EntryColour, benchmarkColour, ownColour, productColour } from './entry-colours';
+import { benchmarkColour, ownColour, productColour } from './entry-colours';
 
 /** What the back end calls the customer's own holdings: all of them together, or his shares alone. */
 export type OwnHoldings = 'ALL_HOLDINGS' | 'EQUITY_ONLY';
@@ -14,8 +14,8 @@ export interface ComparedEntry {
   readonly key: SymbolKey;
   readonly kind: EntryKind;
   readonly record: StoreComparisonRecord;
-  /** The same in all charts and in the table. */
-  readonly colour: EntryColour;
+  /** As styles write it; the same in all charts and in the table. */
+  readonly colour: string;
   /** Of one year in per cent, as the risk. */
   readonly return: number;
   readonly risk: number;

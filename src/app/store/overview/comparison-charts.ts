@@ -1,18 +1,17 @@
-import { percentText, signedPercentText } from '@app/core/formatting/number-text';
+import { signedPercentText } from '@app/core/formatting/number-text';
 import { isolate } from '@app/core/formatting/isolate';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
-import { dayAxis } from '@app/widget-framework/charts/day-axis';
+import { DayLine, LinesForm, wholePercent } from '@app/widget-framework/charts/day-lines';
 import { NamedEntry } from './compared-entries';
 
 const NAME_WIDTH = 110;
-const axisLabel = { formatter: (value: number) => percentText(value, -2) };
 
 /** A bar an entry, from the first one down. */
 export function returnBars(entries: readonly NamedEntry[]): ChartOptions {
   return colours => ({
     grid: { left: 4, right: 16, top: 4, bottom: 4, containLabel: true },
     tooltip: { trigger: 'item', valueFormatter: value => signedPercentText(Number(value)) },
-    xAxis: { type: 'value', splitNumber: 3, axisLabel },
+    xAxis: { type: 'value', splitNumber: 3, axisLabel: { formatter: wholePercent } },
     yAxis: {
       type: 'category',
       inverse: true,
@@ -23,26 +22,21 @@ export function returnBars(entries: readonly NamedEntry[]): ChartOptions {
     series: {
       type: 'bar',
       barMaxWidth: 12,
-      data: entries.map(({ return: value, colour }) => ({ value, itemStyle: { color: colour.in(colours) } })),
+      data: entries.map(({ return: value, colour }) => ({ value, itemStyle: { color: colours.of(colour) } })),
     },
   });
 }
 
+const looks = { holdings: 'thick', index: 'dashed', share: undefined, product: undefined } as const;
+
 /** A line an entry, all from 0 on. */
-export function performanceLines(entries: readonly NamedEntry[]): ChartOptions {
-  return colours => ({
-    grid: { left: 4, right: 16, top: 8, bottom: 4, containLabel: true },
-    tooltip: { trigger: 'axis', order: 'valueDesc', valueFormatter: value => signedPercentText(Number(value)) },
-    xAxis: dayAxis,
-    yAxis: { type: 'value', scale: true, splitNumber: 4, axisLabel },
-    series: entries.map(({ name, kind, colour, line }) => ({
-      type: 'line',
-      name,
-      data: line.map(([time, value]) => [time, value]),
-      color: colour.in(colours),
-      showSymbol: false,
-      z: kind === 'holdings' ? 3 : 2,
-      lineStyle: { width: kind === 'holdings' ? 2.5 : 1.5, type: kind === 'index' ? 'dashed' : 'solid' },
-    })),
-  });
+export function performanceLines(entries: readonly NamedEntry[]): readonly DayLine[] {
+  return entries.map(({ name, kind, colour, line: points }) => ({ name, points, colour, look: looks[kind] }));
 }
+
+export const performanceForm: LinesForm = {
+  write: signedPercentText,
+  writeAxis: wholePercent,
+  order: 'valueDesc',
+  grid: { right: 16 },
+};

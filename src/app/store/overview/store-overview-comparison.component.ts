@@ -13,6 +13,7 @@ import { StoreChartDataStore } from '@app/stores/market-data/store-lists/store-c
 import { StoreMasterDataStore } from '@app/stores/market-data/store-lists/store-master-data-store';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
 import { regionAbove, riskMap } from '@app/widget-framework/charts/risk-map';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -21,7 +22,7 @@ import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
 import { ComparedEntry, NamedEntry, OwnHoldings, comparedEntries, keyOf } from './compared-entries';
-import { performanceLines, returnBars } from './comparison-charts';
+import { performanceForm, performanceLines, returnBars } from './comparison-charts';
 import { followOverview } from './follow-overview';
 import { StoreOverviewTopPicksComponent } from './store-overview-top-picks.component';
 
@@ -35,6 +36,7 @@ const { Stock, PreferredStock, TradedProducts, Funds, FixedIncome, Index } = Ins
     ChartComponent,
     ChoiceFieldComponent,
     DataStateComponent,
+    DayLinesComponent,
     SectionLinkComponent,
     StoreOverviewTopPicksComponent,
     WidgetSymbolSearchComponent,
@@ -84,11 +86,7 @@ export class StoreOverviewComparisonComponent extends BaseWidgetComponent {
 
   protected readonly riskAndReturn = computed(() => {
     const { RISK_PERCENTAGE: risk, RETURN_PERCENTAGE } = this.texts;
-    const rows = this.entries().map(entry => ({
-      ...entry,
-      isPortfolio: entry.kind === 'holdings',
-      colourIn: entry.colour.in,
-    }));
+    const rows = this.entries().map(entry => ({ ...entry, isPortfolio: entry.kind === 'holdings' }));
     const returns = rows.map(row => row.return);
     const region = regionAbove(
       rows.find(({ isPortfolio }) => isPortfolio),
@@ -98,6 +96,7 @@ export class StoreOverviewComparisonComponent extends BaseWidgetComponent {
   });
   protected readonly returns = computed(() => returnBars(this.entries()));
   protected readonly performance = computed(() => performanceLines(this.entries()));
+  protected readonly performanceForm = performanceForm;
 
   /** On phones: with what is compared. */
   protected readonly defaultBenchmark = computed(() => {

@@ -31,7 +31,7 @@ import { NamedEntry } from './compared-entries';
           <tr (contextmenu)="menu.open($event)">
             <td [title]="entry.note">
               <div class="name">
-                <i [style.background]="entry.colour.style"></i>
+                <i [style.background]="entry.colour"></i>
                 @if (entry.symbol; as symbol) {
                   <button type="button" class="cut" (click)="openProfile(entry, symbol)">{{ entry.name }}</button>
                 } @else {

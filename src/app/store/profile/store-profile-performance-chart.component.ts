@@ -7,7 +7,8 @@ import { percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
-import { ReturnLine, ReturnLinesComponent } from '@app/widget-framework/charts/return-lines.component';
+import { DayLine, returnsForm } from '@app/widget-framework/charts/day-lines';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
 import { DataState, emptyState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
@@ -20,13 +21,7 @@ const DAY_MS = 86_400_000;
 /** What a product has returned over a period, beside the index by which it is measured. */
 @Component({
   selector: 'app-store-profile-performance-chart',
-  imports: [
-    ChoiceFieldComponent,
-    DataStateComponent,
-    ExplainedNameComponent,
-    ReturnLinesComponent,
-    SelectFieldComponent,
-  ],
+  imports: [ChoiceFieldComponent, DataStateComponent, DayLinesComponent, ExplainedNameComponent, SelectFieldComponent],
   templateUrl: './store-profile-performance-chart.component.html',
   styleUrl: './store-profile-performance-chart.component.scss',
 })
@@ -43,12 +38,15 @@ export class StoreProfilePerformanceChartComponent {
     returnPerformanceDurations.map(({ label, period }) => ({ value: period, viewValue: this.texts[label] })),
   );
   private readonly points = computed(() => this.storeObj().live().performanceOver(this.chartPeriod()));
-  protected readonly own = computed(() =>
-    lineOf(this.storeObj().live().headerData?.shortDesc, this.points(), 'strategy'),
-  );
-  protected readonly benchmark = computed(() =>
-    lineOf(this.storeObj().live().benchmark?.[0]?.description, this.points(), 'benchmark'),
-  );
+  protected readonly form = returnsForm;
+  protected readonly lines = computed((): readonly DayLine[] => {
+    const { headerData, benchmark } = this.storeObj().live();
+    const pointsOf = (field: 'strategy' | 'benchmark') => returnsOf(this.points() ?? [], field);
+    return [
+      { name: headerData?.shortDesc ?? '', points: pointsOf('strategy'), colour: 'var(--ch-portfolio)' },
+      { name: benchmark?.[0]?.description ?? '', points: pointsOf('benchmark'), colour: 'var(--ch-benchmark)' },
+    ];
+  });
   protected readonly state = computed((): DataState => {
     if (this.points()?.length) return 'there';
     const { performances, products } = this.storeProfileDataStore;
@@ -80,12 +78,8 @@ export class StoreProfilePerformanceChartComponent {
   }
 }
 
-function lineOf(
-  name: string | undefined,
-  points: readonly StorePerformanceRecord[] | undefined,
-  field: 'strategy' | 'benchmark',
-): ReturnLine {
-  // Either may have begun later than the period, and has an empty text until then.
-  const known = (points ?? []).filter(point => String(point[field]) !== '');
-  return { name: name ?? '', points: known.map(point => [point.date * DAY_MS, Number(point[field])]) };
+/** Either may have begun later than the period, and has an empty text until then. */
+function returnsOf(points: readonly StorePerformanceRecord[], field: 'strategy' | 'benchmark'): DayLine['points'] {
+  const known = points.filter(point => String(point[field]) !== '');
+  return known.map(point => [point.date * DAY_MS, Number(point[field])]);
 }

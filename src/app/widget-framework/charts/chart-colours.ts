@@ -38,6 +38,8 @@ export interface ChartColours extends Readonly<Record<keyof typeof tokens, strin
   readonly series: readonly string[];
   /** From the worst of five levels to the best. */
   readonly scale: readonly string[];
+  /** Of what stands beside a chart, too: the colour behind `var(--ch-1)`. */
+  readonly of: (style: string) => string;
 }
 
 /** The colours of the theme that the element stands in. */
@@ -47,7 +49,8 @@ export function readColours(element: Element): ChartColours {
   const named = Object.fromEntries(Object.entries(tokens).map(([name, token]) => [name, read(token)]));
   const list = (token: string, length: number) => Array.from({ length }, (_, index) => read(`${token}-${index + 1}`));
   const [series, scale] = [list('--ch', SERIES_COUNT), list('--scale', LEVEL_COUNT)];
-  return { ...(named as Omit<ChartColours, 'series' | 'scale'>), series, scale };
+  const of = (colour: string) => read(colour.slice('var('.length, -1));
+  return { ...(named as Record<keyof typeof tokens, string>), series, scale, of };
 }
 
 /** What all charts have in common, whatever they show. */

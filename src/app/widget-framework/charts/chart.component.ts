@@ -37,6 +37,13 @@ interface Drawing {
 export interface ChartPoints {
   readonly count: number;
   readonly textOf: (index: number) => string;
+  /** Where there is more than one series, and some lack a point. */
+  readonly placeOf?: (index: number) => PointPlace | undefined;
+}
+
+export interface PointPlace {
+  readonly seriesIndex: number;
+  readonly dataIndex: number;
 }
 
 /** Draws a chart as large as its place: `<app-chart [options]="allocation()" [label]="texts.ALLOCATION" />`. */
@@ -142,11 +149,12 @@ export class ChartComponent {
   }
 
   protected point(event: KeyboardEvent): void {
-    const dataIndex = stepTo(event.key, this.pointed(), this.points()?.count ?? 0);
-    if (dataIndex === undefined) return;
+    const index = stepTo(event.key, this.pointed(), this.points()?.count ?? 0);
+    if (index === undefined) return;
     event.preventDefault();
-    this.pointed.set(dataIndex);
-    this.drawing()?.chart.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex });
+    this.pointed.set(index);
+    const { seriesIndex, dataIndex } = this.points()?.placeOf?.(index) ?? { seriesIndex: 0, dataIndex: index };
+    this.drawing()?.chart.dispatchAction({ type: 'showTip', seriesIndex, dataIndex });
   }
 
   protected leavePoint(): void {

@@ -1,6 +1,6 @@
 import { formatPercentageValue } from '@app/core/formatting/number-text';
-import { ChartColours } from './chart-colours';
 import { ChartOptions } from './chart-options';
+import { seriesColour } from './series-colour';
 
 export interface MapTexts {
   readonly risk: string;
@@ -20,7 +20,7 @@ export interface NamedRow {
   /** The customer's own holdings among the products. */
   readonly isPortfolio: boolean;
   /** Where it has one of its own; the others take those of charts in turn. */
-  readonly colourIn?: (colours: ChartColours) => string;
+  readonly colour?: string;
 }
 
 /** Where something has less risk than the portfolio and returns more. */
@@ -58,7 +58,7 @@ export function riskMap(rows: readonly NamedRow[], better: BetterReturns, texts:
       type: 'scatter',
       name: row.name,
       data: [[row.risk, row.return]],
-      color: row.colourIn?.(colours) ?? colours.series[index % colours.series.length],
+      color: colours.of(row.colour ?? seriesColour(index)),
       symbol: row.isPortfolio ? 'rect' : 'circle',
       symbolSize: row.isPortfolio ? 20 : 10,
       markArea: row.isPortfolio

@@ -3,6 +3,7 @@ import { Component, signal, viewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { DataState } from '../data-state/data-state';
 import { GridColumn } from './grid-column';
 import { ContextMenuItem, GridOwner } from './grid-owner';
@@ -199,6 +200,39 @@ describe('GridComponent', () => {
     await show(a, c, { ...d, former: 'b' });
     await shows('d 4', 'c 3', 'a 1');
     expect(document.activeElement?.textContent.trim()).toBe('d');
+    page().remove();
+  });
+
+  it('leads there also when the row came while a window had the focus, and follows the keys from there', async () => {
+    document.body.append(page());
+    list.nameOf.set(({ exgStock }) => exgStock);
+    const [a, b, c, d] = [1, 2, 3, 4].map(price => {
+      const exgStock = 'abcd'.charAt(price - 1);
+      return { exgStock, price, symbol: exgStock === 'd' ? 'GLF~b' : `GLF~${exgStock}` };
+    });
+    if (!a || !b || !c || !d) return;
+    const window = document.body.appendChild(document.createElement('div'));
+    window.className = 'cdk-overlay-container';
+    const field = window.appendChild(document.createElement('input'));
+    const marked = () => [...page().querySelectorAll('.has-cursor')].map(row => row.getAttribute('row-id'));
+    const keys = TestBed.inject(CentralizedConfigDataService);
+    await show(a, b, c);
+    await shows('c 3', 'b 2', 'a 1');
+    page()
+      .querySelector('[row-id=b] .ag-cell')
+      ?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    list.grid().api?.setFocusedCell(1, 'exgStock');
+    field.focus();
+    await show(a, c, { ...d, former: 'b' });
+    await shows('d 4', 'c 3', 'a 1');
+    expect(marked()).toEqual(['d']);
+
+    page().querySelector<HTMLElement>('[row-id=c] .ag-cell')?.focus(); // what stands where his row has been
+    expect(document.activeElement?.textContent.trim()).toBe('d');
+    list.grid().api?.setFocusedCell(2, 'exgStock');
+    expect(marked()).toEqual(['a']);
+    expect(keys.symbolOfKeys).toEqual({ exchangeCode: 'GLF', symbolCode: 'a' });
+    window.remove();
     page().remove();
   });
 

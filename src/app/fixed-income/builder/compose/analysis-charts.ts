@@ -1,8 +1,7 @@
 import { AdvisoryChart, PortfolioPerformanceAnswer } from '@protocol/services/advisory-records';
 import { WaterfallColumn, WaterfallStep, waterfall } from '@app/widget-framework/charts/waterfall';
 import { readSymbolKey } from '@protocol/price/symbol-key';
-import { linesOf } from '../chart-lines';
-import { PerformanceLine } from '../performance-lines.component';
+import { BuilderLine, linesOf } from '../chart-lines';
 
 /** What a portfolio is worth beside its benchmark, or how much of it is invested. */
 export type ChartType = 'value' | 'weight';
@@ -14,11 +13,7 @@ interface Names {
   readonly benchmark: (key: string) => string;
 }
 
-export function analysisLines(
-  chart: AdvisoryChart | undefined,
-  type: ChartType,
-  names: Names,
-): readonly PerformanceLine[] {
+export function analysisLines(chart: AdvisoryChart | undefined, type: ChartType, names: Names): readonly BuilderLine[] {
   const isOwn = (column: string) => column === 'value' || column === 'weight';
   return linesOf(chart, column => (isOwn(column) ? names.portfolio : names.benchmark(column)))
     .filter(({ id }) => id === type || (type === 'value' && !isOwn(id)))

@@ -2,15 +2,16 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { formatPriceValue, rewriteNumber } from '@app/core/formatting/number-text';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
 import { ExplainedNameComponent } from '@app/widget-framework/shared-controls/explained-name.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { advisoryAnswer } from '../advisory-answer';
 import { AdvisoryNames, followNames } from '../advisory-names';
 import { BuilderSteps } from '../builder-steps.service';
+import { builderForm, drawnLines } from '../chart-lines';
 import { LIQUID_CASH } from '../invest/breakdown-shares';
 import { InvestmentDataService } from '../investment-data.service';
-import { PerformanceLinesComponent } from '../performance-lines.component';
 import { analysisLines } from './analysis-charts';
 import { backTestPeriods } from './back-test-periods';
 import { StepEndComponent } from './step-end.component';
@@ -22,13 +23,7 @@ const PLACE_OF_HOLDINGS = 3;
 /** How a draft would have done until today. */
 @Component({
   selector: 'app-portfolio-builder-expected-performance',
-  imports: [
-    AnalysisCardComponent,
-    ExplainedNameComponent,
-    PerformanceLinesComponent,
-    SelectFieldComponent,
-    StepEndComponent,
-  ],
+  imports: [AnalysisCardComponent, DayLinesComponent, ExplainedNameComponent, SelectFieldComponent, StepEndComponent],
   templateUrl: './expected-performance.component.html',
   styleUrls: ['./compose.scss', './expected-performance.component.scss'],
   host: { '[class.is-phone]': 'isMobileDevice' },
@@ -68,14 +63,16 @@ export class PortfolioBuilderExpectedPerformanceComponent extends BaseWidgetComp
   );
   protected readonly period = signal(this.charts[USUAL_PERIOD] ? USUAL_PERIOD : (this.offered.at(-1)?.key ?? ''));
   protected readonly lines = computed(() =>
-    analysisLines(this.charts[this.period()], 'value', {
-      portfolio: this.name,
-      benchmark: key => this.advisoryNames.symbol(key),
-    }),
+    drawnLines(
+      analysisLines(this.charts[this.period()], 'value', {
+        portfolio: this.name,
+        benchmark: key => this.advisoryNames.symbol(key),
+      }),
+    ),
   );
   protected readonly chartState = this.offered.length > 0 ? 'there' : 'none';
   /** Everything begins at 100. */
-  protected readonly valueText = (value: number) => formatPriceValue(value, 2);
+  protected readonly form = builderForm(value => formatPriceValue(value, 2));
 
   constructor() {
     super();

@@ -5,6 +5,7 @@ import { formatPriceValue, percentText } from '@app/core/formatting/number-text'
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
 import { waterfallChart } from '@app/widget-framework/charts/waterfall';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
@@ -13,11 +14,11 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { advisoryAnswer } from '../advisory-answer';
 import { AdvisoryNames, followNames } from '../advisory-names';
 import { BuilderSteps } from '../builder-steps.service';
+import { builderForm, drawnLines, timeOfDay } from '../chart-lines';
 import { DraftCreation } from '../draft-creation';
 import { LIQUID_CASH, breakdownShares, sharesOf } from '../invest/breakdown-shares';
 import { isSample } from '../landing/landing-lines';
 import { PortfolioRingsComponent } from '../portfolio-rings.component';
-import { PerformanceLinesComponent, timeOfDay } from '../performance-lines.component';
 import { ChartType, analysisLines, pnlColumns } from './analysis-charts';
 import { StepEndComponent } from './step-end.component';
 
@@ -29,7 +30,7 @@ import { StepEndComponent } from './step-end.component';
     ChartComponent,
     ChoiceFieldComponent,
     DataStateComponent,
-    PerformanceLinesComponent,
+    DayLinesComponent,
     PortfolioRingsComponent,
     StepEndComponent,
   ],
@@ -71,19 +72,17 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
     { value: 'value' as const, viewValue: this.texts.VALUE },
     { value: 'weight' as const, viewValue: this.texts.WEIGHT },
   ]);
-  protected readonly chartDataArray = computed(() =>
-    analysisLines(this.performance.data()?.performanceData, this.chartType(), {
+  protected readonly chartDataArray = computed(() => {
+    const { decisionData = [], performanceData } = this.performance.data() ?? {};
+    const marks = decisionData.map(({ date, text }) => ({ time: timeOfDay(date), text }));
+    const lines = analysisLines(performanceData, this.chartType(), {
       portfolio: this.portfolio()?.name ?? '',
       benchmark: key => this.advisoryNames.symbol(key),
-    }),
-  );
-  protected readonly decisions = computed(() =>
-    (this.performance.data()?.decisionData ?? []).map(({ date, text }) => ({ time: timeOfDay(date), text })),
-  );
-  protected readonly valueText = computed(() =>
-    this.chartType() === 'value'
-      ? (value: number) => formatPriceValue(value, 2)
-      : (value: number) => percentText(value),
+    });
+    return drawnLines(lines.map(line => (line.isBenchmark ? line : { ...line, marks })));
+  });
+  protected readonly form = computed(() =>
+    builderForm(this.chartType() === 'value' ? value => formatPriceValue(value, 2) : value => percentText(value)),
   );
 
   private readonly pnlData = computed(() => this.performance.data()?.pnlData);

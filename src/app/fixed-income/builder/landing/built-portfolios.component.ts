@@ -12,7 +12,7 @@ import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { advisoryAnswer } from '../advisory-answer';
-import { timeOfDay } from '../performance-lines.component';
+import { timeOfDay } from '../chart-lines';
 import { BuiltPortfolioActions, BuiltPortfolioItem } from './built-portfolio-actions';
 import { BuiltPortfolioRow, PortfolioStatus, builtPortfolioColumns, phoneColumns } from './built-portfolio-columns';
 

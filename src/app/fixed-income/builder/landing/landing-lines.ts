@@ -1,6 +1,5 @@
 import { AdvisoryChart, LandingPageAnswer, PortfolioSummaryRecord } from '@protocol/services/advisory-records';
-import { linesOf } from '../chart-lines';
-import { PerformanceLine } from '../performance-lines.component';
+import { BuilderLine, linesOf } from '../chart-lines';
 
 const SAMPLE = 1;
 
@@ -18,14 +17,18 @@ export function landingLines(
   { dataList = [], ...charts }: Partial<LandingPageAnswer>,
   withSamples: boolean,
   names: Names,
-): readonly PerformanceLine[] {
+): readonly BuilderLine[] {
   const own = dataList.filter(portfolio => !isSample(portfolio));
   const portfolios = (chart?: AdvisoryChart) =>
-    linesOf(chart, id => dataList.find(portfolio => portfolio.id === id)?.name ?? id);
+    joinedLines(chart, id => dataList.find(portfolio => portfolio.id === id)?.name ?? id);
   const samples = portfolios(charts.samplePortfolioChartData);
   const end = samples[0]?.points.at(-1)?.[0] ?? 0;
   const benchmarks = (chart?: AdvisoryChart) =>
-    linesOf(chart, names.benchmark).map(line => ({ ...line, isBenchmark: true, points: extended(line.points, end) }));
+    joinedLines(chart, names.benchmark).map(line => ({
+      ...line,
+      isBenchmark: true,
+      points: extended(line.points, end),
+    }));
   const ownBenchmarks = benchmarks(charts.benchmarkChartData);
   const isOlder = firstDay(charts.benchmarkChartData) < firstDay(charts.sampleBenchmarkChartData);
   const sampleBenchmarks = own.length > 0 && isOlder ? ownBenchmarks : benchmarks(charts.sampleBenchmarkChartData);
@@ -36,7 +39,12 @@ export function landingLines(
   return [...ownBenchmarks.filter(({ id }) => wanted.has(id)), ...customers];
 }
 
-function extended(points: PerformanceLine['points'], end: number): PerformanceLine['points'] {
+/** A day without a value is no gap here. */
+function joinedLines(...chart: Parameters<typeof linesOf>): readonly BuilderLine[] {
+  return linesOf(...chart).map(line => ({ ...line, points: line.points.filter(([, value]) => value !== null) }));
+}
+
+function extended(points: BuilderLine['points'], end: number): BuilderLine['points'] {
   const last = points.at(-1);
   return last && last[0] < end ? [...points, [end, last[1]]] : points;
 }

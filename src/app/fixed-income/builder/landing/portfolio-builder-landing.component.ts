@@ -3,12 +3,13 @@ import { RovoRequestTypes } from '@protocol/services/advisory';
 import { PortfolioSummaryRecord } from '@protocol/services/advisory-records';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { advisoryAnswer } from '../advisory-answer';
 import { AdvisoryNames, followNames } from '../advisory-names';
 import { BuilderSteps } from '../builder-steps.service';
-import { PerformanceLinesComponent } from '../performance-lines.component';
+import { builderForm, drawnLines } from '../chart-lines';
 import { BuiltPortfoliosComponent } from './built-portfolios.component';
 import { HowItWorksComponent } from './how-it-works.component';
 import { isSample, landingLines } from './landing-lines';
@@ -20,9 +21,9 @@ import { LandingRow, PerformanceGridComponent } from './performance-grid.compone
   imports: [
     AnalysisCardComponent,
     BuiltPortfoliosComponent,
+    DayLinesComponent,
     HowItWorksComponent,
     PerformanceGridComponent,
-    PerformanceLinesComponent,
   ],
   template: `
     @if (landing.data()) {
@@ -30,7 +31,7 @@ import { LandingRow, PerformanceGridComponent } from './performance-grid.compone
     }
     <app-analysis-card [title]="texts.PERFORMANCE" [state]="state()" (retry)="landing.ask()">
       <ng-template>
-        <app-performance-lines [lines]="chartData()" [name]="texts.PERFORMANCE" [textOf]="valueText" />
+        <app-day-lines [lines]="chartData()" [label]="texts.PERFORMANCE" [form]="form" />
         <app-land-page-performence-grid
           [data]="tableData()"
           [showCheckBox]="hasCustomerPortfolios()"
@@ -61,10 +62,12 @@ export class PortfolioBuilderLandingComponent extends BaseWidgetComponent {
       .map(portfolio => this.row(portfolio));
   });
   protected readonly chartData = computed(() =>
-    landingLines(this.landing.data() ?? {}, this.withSamples(), { benchmark: key => this.advisoryNames.symbol(key) }),
+    drawnLines(
+      landingLines(this.landing.data() ?? {}, this.withSamples(), { benchmark: key => this.advisoryNames.symbol(key) }),
+    ),
   );
   /** Everything begins at 100. */
-  protected readonly valueText = (value: number) => formatPriceValue(value, 1);
+  protected readonly form = builderForm(value => formatPriceValue(value, 1));
 
   constructor() {
     super();

@@ -38,12 +38,12 @@ const cashFields = [
 ] as const;
 export type CashSums = Readonly<Record<(typeof cashFields)[number], number>>;
 
-/** Sales that are not settled yet count only where the customer may move their proceeds. */
+/** Sales that are not settled yet count only where the customer may move their proceeds; who owes can move nothing. */
 export function movableCash(
   { cashForTransfer, unrealizedSales }: Pick<CashSums, 'cashForTransfer' | 'unrealizedSales'>,
   { alowPendingSales }: { readonly alowPendingSales: number | undefined },
 ): number {
-  return alowPendingSales ? cashForTransfer : sumOf([cashForTransfer, -unrealizedSales]);
+  return Math.max(0, alowPendingSales ? cashForTransfer : sumOf([cashForTransfer, -unrealizedSales]));
 }
 
 /** Some screens write "All". */

@@ -179,6 +179,14 @@ describe('HoldingEntity', () => {
     expect(entity.getWealthUnPL(2, values.currency ? 1000 : 1)).toBe(entity.wealthUnPL * 2);
   });
 
+  it('follows the price of a bond in a managed portfolio', () => {
+    const bond = stock({ assetClass: FixedIncome, lastTradePrice: 99 });
+    const entity = holding(bond, { qty: 10_000, investmentAmount: 10_000, totalCost: 9800, accruedInterest: 50 });
+    bond.setValues({ lastTradePrice: 95 });
+    expect(entity.getWealthMarketValue()).toBe(9500);
+    expect(entity.getWealthUnPL()).toBe(-250);
+  });
+
   it('is delisted when the reference data turns out not to know the instrument, until it does', () => {
     const unknown = stock({}, false);
     const entity = holding(unknown, { qty: 10, avgCost: 4 });

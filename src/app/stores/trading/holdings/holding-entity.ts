@@ -42,7 +42,8 @@ export class HoldingEntity extends HoldingFields {
   }
 
   getWealthMarketValue(rate?: number, priceFactor?: number): number {
-    return this.isListed ? this.getMarketValue(rate, priceFactor) : convertAmount(this.wealthMarketValue, rate);
+    if (this.isListed) return this.getMarketValue(rate, priceFactor);
+    return convertAmount(wealthRules[this.wealthKind].marketValue(this), rate);
   }
 
   getWealthCostValue(rate?: number, priceFactor?: number): number {
@@ -56,7 +57,8 @@ export class HoldingEntity extends HoldingFields {
   }
 
   getWealthUnPL(rate?: number, priceFactor?: number): number {
-    return this.isListed ? this.getGainLoss(rate, priceFactor) : convertAmount(this.wealthUnPL, rate);
+    if (this.isListed) return this.getGainLoss(rate, priceFactor);
+    return convertAmount(wealthRules[this.wealthKind].gain(this), rate);
   }
 
   getWealthUnPLPercentage(rate?: number, priceFactor?: number): number {

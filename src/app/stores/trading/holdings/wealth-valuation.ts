@@ -1,13 +1,12 @@
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { HoldingFields } from './holding-fields';
 import { HoldingKind, isBond, isEtfOrEquity, kindOfHolding } from './holding-kind';
-import { costValueOf, marketValueOf, ownPriceFactor } from './holding-valuation';
+import { costValueOf, currentPriceOf, marketValueOf, ownPriceFactor } from './holding-valuation';
 
 /** How a position in a managed portfolio is valued, in the currency of the holding. */
 interface WealthRules {
   readonly averageCost: (holding: HoldingFields) => number;
   readonly marketValue: (holding: HoldingFields) => number;
-  /** Counts on the market value that the holding keeps. */
   readonly gain: (holding: HoldingFields) => number;
   /** What the return is measured against. */
   readonly paidIn: (holding: HoldingFields) => number;
@@ -17,15 +16,15 @@ interface WealthRules {
 const listed: WealthRules = {
   averageCost: holding => costValueOf(holding),
   marketValue: holding => marketValueOf(holding, 1, ownPriceFactor(holding)),
-  gain: holding => sumOf([holding.wealthMarketValue, -costValueOf(holding)]),
+  gain: holding => sumOf([listed.marketValue(holding), -costValueOf(holding)]),
   paidIn: holding => costValueOf(holding),
 };
 
-/** The average cost is in per cent of the face value. */
+/** Worth its face value at the price of the moment. The average cost is in per cent of the face value too. */
 const bond: WealthRules = {
   averageCost: ({ totalCost, investmentAmount }) => percentageOf(totalCost, investmentAmount),
-  marketValue: ({ investmentAmount, mktPrice }) => tidyAmount((investmentAmount * mktPrice) / 100),
-  gain: ({ wealthMarketValue, accruedInterest, totalCost }) => sumOf([wealthMarketValue, accruedInterest, -totalCost]),
+  marketValue: holding => tidyAmount((holding.investmentAmount * currentPriceOf(holding)) / 100),
+  gain: holding => sumOf([bond.marketValue(holding), holding.accruedInterest, -holding.totalCost]),
   paidIn: ({ totalCost }) => totalCost,
 };
 

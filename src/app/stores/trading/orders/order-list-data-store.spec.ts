@@ -292,10 +292,12 @@ describe('OrderListDataStore', () => {
       uniqueStrategyID: 'BANK20270115_STRANGLE_95/105',
     };
     receiveList(order('1'), order('O2', straddle), order('O3', strangle));
+    const names = (): unknown =>
+      Object.fromEntries(store.orderList.map(entry => [entry.clientOrderId, entry.displaySymbol]));
+    expect(names()).toMatchObject({ O2: '1010' }); // until the contract is known
     const series = { assetClass: AssetClassTypes.Options, underlingStock: 'BANK', optionDate: '20270115' };
     stock('1010').setReferenceData({ ...series, dispCode: 'BANK 95 P', strikePrice: 95 });
-    const names = Object.fromEntries(store.orderList.map(entry => [entry.clientOrderId, entry.displaySymbol]));
-    expect(names).toEqual({
+    expect(names()).toEqual({
       1: 'BANK 95 P',
       O2: 'BANK 15 Jan 2027 Straddle 95',
       O3: 'BANK 15 Jan 2027 Strangle 95/105',

@@ -17,6 +17,7 @@ export const invalidated: ReadonlySet<OrderStatus | undefined> = new Set([
 
 export const finished: ReadonlySet<OrderStatus | undefined> = new Set([
   OrderStatus.FILLED,
+  OrderStatus.ORDER_COMPLED,
   OrderStatus.CANCELLED,
   OrderStatus.REJECTED,
   OrderStatus.EXPIRED,

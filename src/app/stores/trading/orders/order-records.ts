@@ -5,6 +5,7 @@ import { OrderRecord } from '@protocol/trade/records';
 import { multilegStrategyName, strategyLineName } from '../../market-data/price-helper/strategy-names';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { symbolName } from '../../market-data/quotes/symbol-name';
+import { isKnownText } from '../../market-data/quotes/unset-values';
 import { OptionOrderEntity } from './option-order-entity';
 import { OrderEntity } from './order-entity';
 import { OrderTicketEntity } from './order-ticket-entity';
@@ -65,7 +66,7 @@ type OrderedSymbol = Pick<OrderRecord, 'exchange' | 'optionStrategy' | 'symbol' 
 export function orderName(order: OrderedSymbol, stock: StockEntity): string {
   const { exchange = '', symbol = '', optionStrategy: optionStrategyType, uniqueStrategyID } = order;
   const name = symbolName({ dispCode: stock.dispCode, symbolCode: symbol });
-  if (!hasTwoLegs(optionStrategyType)) return name;
+  if (!hasTwoLegs(optionStrategyType) || !isKnownText(stock.dispCode)) return name;
   const holdingsDisplayName = strangleName(uniqueStrategyID, stock) ?? `${name} Strangle`;
   return strategyLineName({ exchange, symbol, optionStrategyType, uniqueStrategyID, holdingsDisplayName }, stock);
 }

@@ -77,6 +77,7 @@ describe('what may be done with an order', () => {
     [OrderCategory.OPTION_ORDER, OrderStatus.PENDING_CANCEL, false],
     [OrderCategory.US_Treasury, OrderStatus.PROCESSING, true],
     [OrderCategory.US_Treasury, OrderStatus.CANCELLED, false],
+    [OrderCategory.INVESTMENT_STRATEGY, OrderStatus.ORDER_COMPLED, false],
   ])('cancel category %s in state "%s" without rules of its exchange: %s', (orderCategory, orderStatus, isAllowed) => {
     expect(canCancel(new OrderEntity({ orderCategory, orderStatus }), undefined)).toBe(isAllowed);
   });

@@ -1,5 +1,5 @@
 import { computed, inject } from '@angular/core';
-import { isPurchase, isSale } from '@protocol/codes/orders';
+import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
 import { NO_NUMBER, formatNumber, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
@@ -47,10 +47,15 @@ export class OrderFigures {
   readonly lotSize = computed(() => (this.draft.lotSize === 1 ? '' : formatQtyValue(this.draft.lotSize)));
   readonly quantity = computed(() => formatQtyValue(this.draft.order.orderQuantity));
 
+  /** Sales and purchases that end a short position live on what is held, not on money: its own pays for the latter. */
+  readonly isOfHeld = computed(() => {
+    const { side } = this.draft.order;
+    return isSale(side) || side === OrderSides.BuyToCover;
+  });
   /** Told at once; the order can be sent all the same, since the brokerage decides. */
   readonly shortfall = computed(() => {
-    const { isAmendOrder, netOrdVal, side } = this.draft.order;
-    if (isAmendOrder || isSale(side) || isOnDeposit(this.draft.order)) return '';
+    const { isAmendOrder, netOrdVal } = this.draft.order;
+    if (isAmendOrder || this.isOfHeld() || isOnDeposit(this.draft.order)) return '';
     const money = this.money()?.amount;
     return money !== undefined && toNumber(netOrdVal) > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';
   });

@@ -1,7 +1,7 @@
 import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
 import { OrderPriceOption } from '@app/constants/order-tickets';
-import { roundNumber } from '@app/core/formatting/number-text';
-import { roundAmount, scaleOf, toNumber } from '../money/amounts';
+import { formatNumberTrimDecimals, roundNumber } from '@app/core/formatting/number-text';
+import { scaleOf, tidyAmount, toNumber } from '../money/amounts';
 
 export interface Quote {
   readonly bestAskPrice: number;
@@ -21,10 +21,11 @@ export interface QuantityTerms {
   readonly decimals: number;
 }
 
-/** What an amount buys; nothing can be said without a price. */
+/** What an amount buys, never more than it pays for; nothing can be said without a price. */
 export function quantityFor(amount: number, { price, priceFactor, unit, decimals }: QuantityTerms): number | undefined {
   if (!(price > 0) || !Number.isFinite(amount)) return undefined;
-  return roundAmount((amount * scaleOf(priceFactor)) / (price * scaleOf(unit)), decimals);
+  const quantity = tidyAmount((amount * scaleOf(priceFactor)) / (price * scaleOf(unit)));
+  return Number(formatNumberTrimDecimals(quantity, decimals));
 }
 
 /** What the other side asks or offers. Zero means that nobody does, and stays: the last trade may be long ago. */

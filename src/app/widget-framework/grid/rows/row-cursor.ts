@@ -64,6 +64,8 @@ export class RowCursor<Row> {
   follow(hadFocus = false): void {
     const api = this.api();
     const focused = rowIdOf(this.element.querySelector('.ag-row:focus-within'));
+    // Also while a window has the focus: it comes back to the row that stands for his by then.
+    if (api && this.isReplaced()) this.rowId = this.successor(api)?.id ?? this.rowId;
     if (api && (focused || hadFocus)) this.keepFocus(api, focused);
     this.mark();
   }
@@ -114,11 +116,11 @@ export class RowCursor<Row> {
   private keepFocus(api: GridApi<Row>, focused = ''): void {
     const symbol = this.symbolOfRow(focused);
     const isLost = !!symbol && !this.isKeySymbol(symbol);
-    const own = api.getRowNode(this.rowId) ?? this.successor(api);
-    this.rowId = own?.id ?? this.rowId;
+    const own = api.getRowNode(this.rowId);
     // The grid itself gives the focus to whatever stands where his row has been.
     if (own && own.id !== focused && this.isKeySymbol(symbolOf(rowOf(own)))) this.goTo(api, own);
     else if (isLost) this.goTo(api, this.rowOfKeySymbol(api));
+    else if (!own && focused) this.rowId = focused;
   }
 
   private isReplaced(): boolean {
