@@ -158,7 +158,8 @@ journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app
   await tab(page, 'Deposit').click();
   await form(page).locator('datalist').waitFor({ state: 'attached' });
   await tab(page, 'Withdraw').click();
-  await expect.poll(() => amount(page).inputValue()).toMatch(/^20/); // nothing has left
+  await submit(page).waitFor();
+  expect(await amount(page).inputValue()).toBe(''); // no press away from what was typed some time ago
 
   await app.control('lose', { type: '4/102', times: 1 });
   await withdraw('30');

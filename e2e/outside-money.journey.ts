@@ -41,6 +41,7 @@ journey('a card payment leaves by a form, and its window ends at the login page'
   const cardPage = await opened;
   await cardPage.getByRole('button', { name: 'Pay' }).click();
   await cardPage.waitForURL('**/login');
+  await cardPage.getByText('You can close this window').waitFor();
   const read = (await app.control('read', { user: 'sara' })) as { requests: readonly object[] };
   expect(read.requests[0]).toMatchObject({ paymentMethod: '4', amount: 25, status: 3 });
 });

@@ -98,7 +98,8 @@ function bond(random: SeededRandom, index: number, today: number): Listing {
   const bondTerms = terms(random, issuer, index, today);
   const year = new Date(bondTerms.maturity).getUTCFullYear();
   const rate = bondTerms.couponRate;
-  const shortDesc = { EN: `${issuer.name.EN} ${rate} % ${year}`, AR: `${issuer.name.AR} ${rate} % ${year}` };
+  const named = (issuerName: string): string => `${issuerName} ${rate}% ${year}`; // a blank before "%" would let it begin a line
+  const shortDesc = { EN: named(issuer.name.EN), AR: named(issuer.name.AR) };
   return list(
     exchangeOf('BOND'),
     today,

@@ -102,6 +102,7 @@ export const LUCIDE_NAMES: readonly string[] = [
   'list-checks',
   'store',
   'coins',
+  'percent',
   'landmark',
   'globe',
   'moon-star',

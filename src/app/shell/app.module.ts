@@ -1,7 +1,6 @@
-import { NgModule, inject } from '@angular/core';
+import { NgModule } from '@angular/core';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PARTNER_PAYMENT } from '@app/core/partner-payment/partner-payment';
-import { LOCATION } from '@app/core/platform/browser';
 import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access';
 import { PriceServicesModule } from '@app/core/price/price-services.module';
 import { TradeServicesModule } from '@app/core/trade/trade-services.module';
@@ -11,16 +10,11 @@ import { InitializerService } from './initializer/initializer.service';
 import { provideServiceWorker } from './initializer/provide-service-worker';
 import { provideStartUp } from './initializer/provide-start-up';
 import { VeltaInitializerService } from './initializer/velta-initializer.service';
+import { leavePaymentPage } from './login/payment-return';
 import { AppRoutingModule } from './routing/app-routing.module';
 import { TourGuideService } from './tour/tour-guide.service';
 import { VeltaTourGuideService } from './tour/velta-tour-guide.service';
 import { viewLoaders } from './views/view-loaders';
-
-/** Leaves the page on which a card payment ends: the application is loaded again at its root. */
-function leavePaymentPage(): void {
-  const location = inject(LOCATION);
-  location.assign(location.origin);
-}
 
 const loadPartnerPayment = () => import('@app/cash/partner/pravo-api.service').then(file => file.PravoApiService);
 

@@ -58,6 +58,7 @@ export const eventFacts = [
   }),
   text('customerNumber', 'CUSTOMER_NO'),
   deadline,
+  date('paymentDate', 'PAYMENT_DATE'),
   holdings,
 ] satisfies readonly GridColumn<CompanyEvent>[];
 

@@ -4,6 +4,8 @@ import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { isElectionOptionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { Change } from '@app/stores/trading/submission/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { isolate } from '@app/core/formatting/isolate';
@@ -18,6 +20,7 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { CashAccounts } from '../form/cash-accounts';
 import { CompanyEvent, eventFacts, eventTitle } from './corporate-action-columns';
 import { ElectionOption, choiceText, electionOptions, findFault, firstOption } from './election';
 
@@ -50,6 +53,8 @@ const VALIDATED = 1;
 export class CorporateActionElectionTicketComponent extends BaseWidgetComponent {
   declare readonly popupData: CompanyEvent;
 
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly cashAccounts = inject(CashAccounts);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly inquiry = new LatestInquiry();
@@ -63,6 +68,15 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
   protected readonly state = computed((): DataState => {
     const state = this.inquiry.state();
     return shownState(state) === 'there' && !this.corporateActionOptionsList().length ? 'none' : state;
+  });
+  /** The back end names no price apart from the option: all that is certain is where the money comes from. */
+  protected readonly payment = computed(() => {
+    const account = this.accountSummaryDataStore.getAccount(this.popupData.securityAccountNumber ?? '')?.live();
+    if (!account?.cashAccountNumber || (this.selectedOption()?.isUsual ?? true)) return undefined;
+    return describeMoney(this.texts.CHOICE_PAID_FROM, {
+      FROM_ACCOUNT: account.cashAccountNumber,
+      AMOUNT: this.cashAccounts.write(account.buyingPower, account.currency),
+    });
   });
   protected readonly isWrong = signal(false);
   private readonly change = new Change({

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { ElectionStatus } from '@protocol/codes/corporate-actions';
 import { TradeRequests } from '@protocol/trade/requests';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { CorporateActionElectionTicketComponent, ElectionEnd } from './corporate-action-election-ticket.component';
 
@@ -31,6 +32,8 @@ describe('CorporateActionElectionTicketComponent', () => {
       ],
     });
     desk = new TradingDesk();
+    const buyingPowerList = [{ securityAccountNumber: 'S1', cashAccountNumber: 'C1', currency: 'USD', buyingPower: 9 }];
+    TestBed.inject(AccountSummaryDataStore).updateAccountSummaryList(buyingPowerList);
   });
 
   afterEach(() => {
@@ -54,11 +57,13 @@ describe('CorporateActionElectionTicketComponent', () => {
   it('sends one choice within the entitlement, and says why it does not send another', async () => {
     const { ticket, page, type } = await open();
     expect(page.querySelectorAll('app-field')).toHaveLength(1); // what comes by itself has no amount
+    expect(page.textContent).not.toContain('CHOICE_PAID_FROM'); // and costs nothing
     for (const amount of ['0', '501']) {
       await type(amount);
       await ticket.saveElection();
     }
     expect(desk.messages).toEqual(['ELC_QTY_GREATER_THAN_ZERO', 'ELC_QTY_LESS_THAN_MAX_ENT']);
+    expect(page.textContent).toContain('CHOICE_PAID_FROM');
     await type('500');
     const done = Promise.all([ticket.saveElection(), ticket.saveElection()]);
     const sent = desk.requests(CorporateActionElectionTicketSave);

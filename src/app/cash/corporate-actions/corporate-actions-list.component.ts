@@ -103,8 +103,8 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   );
   protected readonly emptyText = computed(() => {
     const { fromDate, toDate } = this.terms();
-    const days = [fromDate, toDate].map(day => dateText(day).replaceAll('-', `-${WORD_JOINER}`)).join(' – ');
-    return this.texts.NO_EVENTS.replace('|DAYS|', isolate(days));
+    const days = [fromDate, toDate].map(day => isolate(dateText(day).replaceAll('-', `-${WORD_JOINER}`)));
+    return this.texts.NO_EVENTS.replace('|DAYS|', days.join(' – '));
   });
   protected readonly disclaimerText = computed(
     () => this.userEntity.live().institutionalData.corporateActionsDisclaimerText,

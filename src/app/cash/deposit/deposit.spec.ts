@@ -60,6 +60,14 @@ describe('DepositComponent', () => {
     ]);
   });
 
+  it('takes no amount over into another currency', () => {
+    deposit.form.type('1500');
+    deposit.form.chooseAccount('C1');
+    expect(deposit.form.amount()).toBe(1500);
+    deposit.form.chooseAccount('C2');
+    expect(deposit.form.amount()).toBeUndefined();
+  });
+
   it('tells nobody to send money after a refusal', async () => {
     for (const status of [1, 0]) {
       deposit.form.type('5');

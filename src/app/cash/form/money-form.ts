@@ -12,19 +12,13 @@ import { CashAccount, CashAccounts } from './cash-accounts';
 
 export type MoneyField = 'account' | 'amount' | 'bank' | 'consent' | 'mobile' | 'otherAccount' | 'ownBank' | 'purpose';
 
-/** What is typed, for forms that are left and found again as they were. */
-export interface MoneyDraft {
-  /** Number of the chosen account. */
-  readonly account: WritableSignal<string | undefined>;
-  readonly amount: WritableSignal<number | undefined>;
-}
-
 /**
  * An amount on its way from a form to the brokerage: it is checked, leaves once, and gives the form back when it has been
  * answered or nobody has answered in time.
  */
 export class MoneyForm {
-  private readonly chosenAccount: MoneyDraft['account'];
+  /** Its number. */
+  private readonly chosenAccount: WritableSignal<string | undefined>;
   /** The first one until the customer chooses. */
   readonly account = computed(() => {
     const accounts = this.accounts();
@@ -32,7 +26,13 @@ export class MoneyForm {
   });
   /** Of the amount. */
   readonly currency = computed(() => this.options.currency?.() ?? this.account()?.cashAccountCurrency ?? '');
-  readonly amount: MoneyDraft['amount'];
+  readonly amount = signal<number | undefined>(undefined);
+  /** The currency for which the amount was typed, if it is another one by now. */
+  readonly formerCurrency = computed(() => {
+    const typedIn = this.typedIn();
+    return this.amount() && typedIn !== this.currency() ? typedIn : undefined;
+  });
+  private readonly typedIn = signal<string | undefined>(undefined);
   /** What keeps the form from being sent, in words under its field. */
   readonly fault = signal<{ readonly field: MoneyField; readonly text: string } | undefined>(undefined);
   readonly isSending = signal(false);
@@ -57,12 +57,13 @@ export class MoneyForm {
     private readonly options: {
       /** Of all amounts, whatever the account. */
       readonly currency?: () => string;
-      /** With it, the amount stays until the money has left. */
-      readonly draft?: MoneyDraft;
+      /** For a form that is left and found again with the same account. */
+      readonly chosenAccount?: WritableSignal<string | undefined>;
+      /** The amount stays until the money has left, also when it comes to be one of another currency. */
+      readonly keepsAmount?: boolean;
     } = {},
   ) {
-    this.chosenAccount = options.draft?.account ?? signal<string | undefined>(undefined);
-    this.amount = options.draft?.amount ?? signal<number | undefined>(undefined);
+    this.chosenAccount = options.chosenAccount ?? signal<string | undefined>(undefined);
   }
 
   errorOf(field: MoneyField): string | undefined {
@@ -70,11 +71,15 @@ export class MoneyForm {
     return fault?.field === field ? fault.text : undefined;
   }
 
-  /** Another currency may have fewer decimals; what is no amount leaves the field. */
+  /** Nobody means the same figure in another currency, which may have fewer decimals; what is no amount leaves the field. */
   chooseAccount(cashAccountNumber: string): void {
+    const former = this.currency();
     this.chosenAccount.set(cashAccountNumber);
     this.fault.set(undefined);
-    this.amount.update(amount => (amount && amount > 0 ? Number(roundNumber(amount, this.decimals())) : undefined));
+    const isKept = this.currency() === former || !!this.options.keepsAmount;
+    this.amount.update(amount =>
+      isKept && amount && amount > 0 ? Number(roundNumber(amount, this.decimals())) : undefined,
+    );
   }
 
   securityAccount(): string {
@@ -83,6 +88,7 @@ export class MoneyForm {
 
   type(text: string): void {
     this.fault.set(undefined);
+    this.typedIn.set(this.currency());
     this.amount.set(readEntry(text));
   }
 
@@ -129,7 +135,7 @@ export class MoneyForm {
 
   private settle(outcome: OrderOutcome | undefined, amount: number | undefined): void {
     this.show(outcome, amount);
-    if (!this.options.draft && outcome?.kind !== 'notSent') this.amount.set(undefined);
+    if (!this.options.keepsAmount && outcome?.kind !== 'notSent') this.amount.set(undefined);
     if (outcome?.kind === 'unknown')
       void outcome.settled.then(settled => {
         this.show(settled, amount);
@@ -141,6 +147,6 @@ export class MoneyForm {
     if (outcome?.kind !== 'accepted') return;
     this.enterAfterOrder.restUnlessBusy();
     this.reference.set(outcome.referenceId);
-    if (this.options.draft && this.amount() === amount) this.amount.set(undefined); // not what was typed since
+    if (this.options.keepsAmount && this.amount() === amount) this.amount.set(undefined); // not what was typed since
   }
 }

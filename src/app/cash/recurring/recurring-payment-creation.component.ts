@@ -132,7 +132,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
 
   readonly form = new MoneyForm(() => [], undefined, {
     currency: this.currency,
-    draft: { account: signal(undefined), amount: signal(undefined) },
+    keepsAmount: true,
   });
   protected readonly action = computed(() => this.texts[investingTexts[this.selectedFreqOptionType()]]);
   /** The brokerage decides; who knows it before spares himself the refusal. */

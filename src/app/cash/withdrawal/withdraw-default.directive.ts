@@ -47,7 +47,10 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
     ),
   );
   private readonly password = new TradingPassword('WithdrawDefaultDirective');
-  readonly form = new MoneyForm(this.cashAccountList, this.password, { draft: this.draft });
+  readonly form = new MoneyForm(this.cashAccountList, this.password, {
+    chosenAccount: this.draft.account,
+    keepsAmount: true,
+  });
 
   readonly selectedPaymentMethod = this.draft.paymentMethod;
   readonly isToBank = computed(() => this.selectedPaymentMethod() === PaymentMethod.Bank);
@@ -65,12 +68,22 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
     const amount = isolate(this.cashAccounts.write(available, this.form.currency()));
     return this.texts.MORE_THAN_WITHDRAWABLE.replace('|AMOUNT|', () => amount);
   });
+  /** Of an amount that can be sent all the same. */
+  protected readonly warning = computed(() => {
+    const { formerCurrency, currency } = this.form;
+    const former = formerCurrency();
+    const text = this.texts.AMOUNT_OF_OTHER_CURRENCY.replace('|FORMER|', former ?? '').replace(
+      '|CURRENCY|',
+      currency(),
+    );
+    return this.shortfall() ?? (former && text);
+  });
   /** Names the account, which stands there before the customer has chosen one. */
   protected readonly action = computed(() => {
     const account = this.isToBank() ? this.destination.accountNumber() : undefined;
     if (!account) return this.texts.WITHDRAW;
     // Each for itself: after an Arabic name the digits would read as the first ones.
-    const name = [this.destination.bank()?.bankName ?? '', `…${account.slice(-LAST_DIGITS)}`].map(isolate).join(' ');
+    const name = [this.destination.bank()?.bankName ?? '', `••${account.slice(-LAST_DIGITS)}`].map(isolate).join(' ');
     return this.texts.WITHDRAW_TO.replace('|TO_ACCOUNT|', () => name);
   });
   readonly withdrawDate = new Date(this.clock.now());

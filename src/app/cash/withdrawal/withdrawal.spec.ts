@@ -31,6 +31,7 @@ describe('WithdrawalComponent', () => {
     withdrawal.form.type('12.345');
     withdrawal.form.chooseAccount('C2');
     expect(withdrawal.form.amount()).toBe(12.35);
+    await expect.poll(() => document.querySelector('.warning')?.textContent).toContain('AMOUNT_OF_OTHER_CURRENCY');
     void withdrawal.onSubmitClick();
     const day = expect.stringMatching(/^\d{8}$/);
     expect(await customer.sent(TradeRequests.Withdraw)).toEqual([
@@ -61,18 +62,19 @@ describe('WithdrawalComponent', () => {
     expect(await customer.sent(TradeRequests.Withdraw)).toEqual([]);
   });
 
-  it('keeps what was typed until the money has left, also while another page is open', async () => {
+  it('keeps the amount until the money has left, but not for the next visit, which finds its accounts again', async () => {
     const first = await open();
     first.form.chooseAccount('C2');
     first.form.type('350');
     first.destination.choose('B', 'B-KWD');
+    const withdrawal = (await customer.desk.open(WithdrawalComponent)).componentInstance;
+    expect([withdrawal.form.amount(), withdrawal.form.currency()]).toEqual([undefined, 'USD']);
+    expect(withdrawal.destination.accountNumber()).toBe('B-KWD');
+    withdrawal.form.type('350');
     for (const [status, amount] of [
       [0, 350],
       [1, undefined],
     ] as const) {
-      const withdrawal = (await customer.desk.open(WithdrawalComponent)).componentInstance;
-      expect([withdrawal.form.amount(), withdrawal.form.currency()]).toEqual([350, 'USD']);
-      expect(withdrawal.destination.accountNumber()).toBe('B-KWD');
       const done = withdrawal.onSubmitClick();
       await customer.sent(TradeRequests.Withdraw);
       customer.desk.answer(customer.desk.requests(TradeRequests.Withdraw).at(-1), { status });

@@ -1,9 +1,10 @@
 import { NumberScale } from '@app/constants/number-display';
 import { formatToLongScaleNumber } from './long-scale';
-import { NO_NUMBER, NumberInput, formatPriceValue, knownDecimals, readNumber } from './number-text';
+import { NO_NUMBER, NumberInput, formatNumber, formatPriceValue, knownDecimals, readNumber } from './number-text';
 
 const LONGEST_VALUE = 1_000_000_000;
 const NOT_AVAILABLE = 'N/A';
+const MOST_DECIMALS = 2;
 
 /** A number as cells and fields show it: what is too long counts in millions, and a gain may carry its sign. */
 export function formatNumberFilter(
@@ -21,10 +22,11 @@ export function formatNumberFilter(
     : `${sign}${formatPriceValue(value, decimals)}`;
 }
 
+/** What would read as none at all is written out. */
 export function formatNumberInMillions(value: NumberInput, decimals?: number, zeroText?: string): string {
-  return zeroText !== undefined && isZero(value)
-    ? zeroText
-    : formatToLongScaleNumber(value, NumberScale.million, knownDecimals(decimals));
+  if (zeroText !== undefined && isZero(value)) return zeroText;
+  const text = formatToLongScaleNumber(value, NumberScale.million, knownDecimals(decimals));
+  return readNumber(text) === 0 && !isZero(value) ? formatNumber(value, -MOST_DECIMALS) : text;
 }
 
 /**

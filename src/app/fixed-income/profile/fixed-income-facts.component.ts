@@ -1,6 +1,8 @@
 import { Component, Injector, computed, inject, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
+import { accruedName } from '@app/stores/market-data/profiles/accrued-name';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { count, date, percent, readFacts, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -17,7 +19,6 @@ const facts: readonly GridColumn<BondProfileEntity>[] = [
   date('nextCallDate', 'NEXT_CALL_DATE'),
   count('minInvest', 'MIN_INVEST', { isUnsetAtZero }),
   count('minIncrement', 'MIN_INCREMENT', { isUnsetAtZero }),
-  percent('accruedInterest', 'ACCRUED_INTEREST'),
 ];
 
 /** The terms of a bond, and how safe it is. */
@@ -56,9 +57,13 @@ const facts: readonly GridColumn<BondProfileEntity>[] = [
 })
 export class FixedIncomeFactsComponent {
   readonly storeObj = input.required<BondProfileEntity>();
+  readonly stock = input.required<StockEntity>();
 
   private readonly injector = inject(Injector);
   protected readonly texts = injectTexts();
   protected readonly marks = Array.from({ length: HIGHEST_RATING }, (_, index) => index + 1);
-  protected readonly shown = computed(() => readFacts(facts, this.storeObj().live(), this.injector));
+  protected readonly shown = computed(() => {
+    const accrued = percent<BondProfileEntity>('accruedInterest', accruedName(this.stock().live()));
+    return readFacts([...facts, accrued], this.storeObj().live(), this.injector);
+  });
 }

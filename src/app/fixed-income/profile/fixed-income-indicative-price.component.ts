@@ -1,5 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { asyncScheduler, skip, throttleTime } from 'rxjs';
 import { dateTimeFormats } from '@app/config/date-time-formats';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { NO_NUMBER, percentText } from '@app/core/formatting/number-text';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
@@ -38,6 +41,24 @@ export class FixedIncomeIndicativePriceComponent extends BaseWidgetComponent {
     const time = this.bond.profile()?.lastUpdated;
     return time ? `${this.dateTexts.formatDate(time, dateTimeFormats.defaultDateTimeFormat)} GMT` : NO_NUMBER;
   });
+  private readonly livePrices = computed(() => {
+    const { bestAskPrice, bestBidPrice, lastTradePrice } = this.bond.stock()?.live() ?? {};
+    return [bestBidPrice, bestAskPrice, lastTradePrice].join();
+  });
+
+  constructor() {
+    super();
+    // Prices are live, the yield is not: beside a new price the former one would be wrong.
+    toObservable(this.livePrices)
+      .pipe(
+        skip(1),
+        throttleTime(TimeIntervals.FiveSeconds, asyncScheduler, { leading: true, trailing: true }),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.bond.renew();
+      });
+  }
 }
 
 /** A price of 0 is none. */

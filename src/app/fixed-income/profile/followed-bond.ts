@@ -14,6 +14,8 @@ export interface FollowedBond {
   state(): DataState;
   /** Its yield and what else hangs on the price grow old: whoever asks a minute later gets new ones. */
   ask(): void;
+  /** The price has moved, and with it the yield. */
+  renew(): void;
 }
 
 /** The bond of a widget, or another one: its profile beside its live prices. To be called in a field initialiser. */
@@ -40,5 +42,9 @@ export function followBond(symbol?: () => SymbolPair | undefined): FollowedBond 
       return bond ? bonds.stateOf(bond) : 'none';
     },
     ask: find,
+    renew: () => {
+      const bond = pair();
+      if (bond) bonds.renew(bond, 0);
+    },
   };
 }

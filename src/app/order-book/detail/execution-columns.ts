@@ -19,12 +19,22 @@ interface ExecutionCell extends Cell {
   readonly data?: ExecutionRow;
 }
 
+/** By the clock of the page, which the list of orders goes by; the order itself names the one of its market. */
+function pageTime({ value = '', context }: ExecutionCell): string {
+  const clock = serviceOf({ context }, PageClock);
+  return clock?.writeTime(value, clock.exchangeCode) ?? '';
+}
+
+function marketTime({ value = '', data, context }: ExecutionCell): string {
+  return serviceOf({ context }, PageClock)?.writeTime(value, data?.exchangeCode ?? '') ?? '';
+}
+
 export const executionColumns: readonly GridColumn<ExecutionRow>[] = [
   dateTime('transactionTime', 'DATE', {
-    width: 170,
+    width: 150,
     initialSort: 'desc',
-    valueFormatter: ({ value, data, context }: ExecutionCell) =>
-      serviceOf({ context }, PageClock)?.writeTime(value ?? '', data?.exchangeCode ?? '') ?? '',
+    valueFormatter: pageTime,
+    tooltipValueGetter: marketTime,
   }),
   text('transactionId', 'TRANSACTION_ID', { width: 96, cellClass: 'sym' }),
   code('orderStatus', LocalizationKeyPrefix.OrderStatus, 'STATUS', {

@@ -2,6 +2,7 @@ import { hasTwoLegs } from '@protocol/codes/options';
 import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { accruedName } from '@app/stores/market-data/profiles/accrued-name';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
@@ -27,7 +28,7 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 export type OrderFact = GridColumn<FactRow>;
 
 export interface FactRow extends Pick<OrderEntity, FactField> {
-  readonly stockEntity?: Pick<StockEntity, 'currency' | 'decimalPlaces' | 'isin' | 'shortDesc'> | null;
+  readonly stockEntity?: Pick<StockEntity, 'currency' | 'decimalPlaces' | 'isin' | 'isSharia' | 'shortDesc'> | null;
 }
 
 type FactField =
@@ -128,6 +129,13 @@ export const cancellationFacts: readonly OrderFact[] = [
   text('positionId', 'POS_ID'),
 ];
 
+/** Each order has one of both. */
+function accrued(name: ReturnType<typeof accruedName>): OrderFact {
+  const valueGetter = ({ data }: FactCell) =>
+    accruedName(data?.stockEntity) === name ? data?.accruedInterest : undefined;
+  return money('accruedInterest', name, { ...givenOnly, valueGetter });
+}
+
 /** Of a call and a put that are ordered together, the record names the first alone. */
 function soleSymbol(order: FactRow | undefined): FactRow['stockEntity'] {
   return hasTwoLegs(order?.optionStrategy) ? undefined : order?.stockEntity;
@@ -142,7 +150,8 @@ export const detailFacts: readonly OrderFact[] = [
   ...terms,
   text('currency', 'CURRENCY'),
   money('orderVal', 'VALUE'),
-  money('accruedInterest', 'ACCRUED_INTEREST', givenOnly),
+  accrued('ACCRUED_INTEREST'),
+  accrued('ACCRUED_PROFIT'),
   money('commission', 'COMMISSION'),
   money('vat', 'VAT', givenOnly),
   money('stampDuty', 'STMP_DUTY', givenOnly),

@@ -39,6 +39,8 @@ import { FactComponent } from '@app/widget-framework/fact/fact.component';
 export class BondBillComponent {
   readonly deal = input.required<BondDeal>();
   readonly currency = input.required<string>();
+  /** What is paid beside the price is called otherwise for a sukuk. */
+  readonly accruedName = input.required<string>();
   /** Its price may still move until it trades. */
   readonly isEstimate = input(false);
 
@@ -55,7 +57,7 @@ export class BondBillComponent {
     const { texts } = this;
     return [
       { name: texts.PRINCIPAL, value: this.estimate(principal) },
-      { name: texts.ACCRUED_INTEREST, value: this.write(accruedInterest) },
+      { name: this.accruedName(), value: this.write(accruedInterest) },
       { name: texts.BEFORE_CHARGES, value: this.estimate(total) },
       { name: texts.COMMISSION, value: this.estimate(commission) },
       ...(vat ? [{ name: texts.VAT, value: this.estimate(vat) }] : []),

@@ -46,7 +46,12 @@ const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
             <div [appFact]="row.name">{{ row.value }}</div>
           }
         </dl>
-        <app-bond-bill [deal]="shown().deal" [currency]="shown().currency" [isEstimate]="isAtMarket()" />
+        <app-bond-bill
+          [deal]="shown().deal"
+          [currency]="shown().currency"
+          [accruedName]="accruedName()"
+          [isEstimate]="isAtMarket()"
+        />
       </div>
       @if (validityNote(); as note) {
         <p class="hint">{{ note }}</p>
@@ -76,6 +81,7 @@ export class FixedIncomeOrderConfirmationComponent {
   readonly ytmValue = input<number>();
   readonly bondName = input('');
   readonly yieldName = input('');
+  readonly accruedName = input('');
   /** It stands in a window beside the ticket, which can be edited once that is closed. */
   readonly isOneStopTrading = input(false);
   /** Of the ticket. */

@@ -16,6 +16,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { accruedName } from '@app/stores/market-data/profiles/accrued-name';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
 import { yieldName } from '@app/stores/market-data/profiles/yield-name';
@@ -157,6 +158,10 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
 
   protected get yieldName(): string {
     return this.texts[yieldName(this.entry.bond ?? {})];
+  }
+
+  protected get accruedName(): string {
+    return this.texts[accruedName(this.stock()?.live())];
   }
 
   /** What trades at any price has none that could be amended. */

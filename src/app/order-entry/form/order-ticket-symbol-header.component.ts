@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { UserState } from '@auth/user-state';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SliderMode } from '@app/constants/controls';
 import { formatPriceValue } from '@app/core/formatting/number-text';
@@ -35,7 +36,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
         <app-range-slider
           showNewRangeSlider
           [title]="texts.DAY_RANGE"
-          [mode]="SliderMode.RangeSliderMode"
+          [mode]="rangeMode"
           [lowVal]="quote.lowPrice"
           [highVal]="quote.highPrice"
           [openVal]="quote.openPrice"
@@ -105,7 +106,10 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 export class OrderTicketSymbolHeaderComponent {
   readonly ticket = input.required<LiteOrderTicketBase>();
   protected readonly allButIndices = allButIndices;
-  protected readonly SliderMode = SliderMode;
+  /** Both write the ends of the range beside its bar: the limits that stand below it are others. */
+  protected readonly rangeMode = UserState.getInstance().enableFaceLift
+    ? SliderMode.RangeSliderMode
+    : SliderMode.DefaultMode;
   protected readonly texts = injectTexts();
   protected readonly tradeHelperService = inject(TradeHelperService);
 

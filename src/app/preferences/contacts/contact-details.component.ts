@@ -7,6 +7,7 @@ import { CustomerProfile } from '@app/stores/trading/user/customer-profile.servi
 import { EmailVerification } from '@app/stores/trading/user/email-verification';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first-field.directive';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
@@ -24,6 +25,7 @@ import { PhoneFieldComponent } from './phone-field.component';
     CountryFieldComponent,
     DataStateComponent,
     FIELD,
+    FirstFieldDirective,
     IconButtonComponent,
     PhoneFieldComponent,
     PreferenceItemComponent,

@@ -39,6 +39,7 @@ import { LoginLanguage } from './login-language.service';
 import { loginMessage } from './login-message';
 import { loginPlatforms } from './login-platforms';
 import { nextStep } from './login-steps';
+import { takePaymentReturn } from './payment-return';
 import { LoginViewOptionIndex, LoginViewOptionsService } from './login-view-options.service';
 import { PartnerEntry } from './partner-entry.service';
 import { countDown } from './wait-countdown';
@@ -92,6 +93,8 @@ export class LoginStandardInput extends BaseWidgetComponent {
     computation: () => '',
   });
   protected readonly isSuccessStatus = signal(false);
+  /** What has been paid is told in the window where the customer is signed in. */
+  protected readonly isBackFromPayment = takePaymentReturn();
   protected readonly isInMaxConnectionExceededStatus = signal(false);
 
   protected readonly customisation = computed(() => this.configService.configObj.customisationConfigs ?? {});

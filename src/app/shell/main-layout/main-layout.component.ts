@@ -10,7 +10,7 @@ import {
   untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterOutlet } from '@angular/router';
+import { Router, RouterOutlet } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { ViewId } from '@app/config/views/view-list';
@@ -18,6 +18,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { Layers } from '@app/core/navigation/layers.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceFlow } from '@app/core/price/price-flow.service';
@@ -73,13 +74,14 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
   templateUrl: './main-layout.component.html',
   styleUrl: './main-layout.component.scss',
   providers: [ShownPage, SymbolOfPage, HeaderSearch, MainMenu, QuickActions, controlLook],
-  host: { '[class.is-phone]': 'isMobileDevice' },
+  host: { '[class.is-phone]': 'isMobileDevice', '[class.has-menu-over]': 'isMenuOver()' },
 })
 export class MainLayoutComponent extends FrameBase {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly firstScreen = inject(FirstScreen);
   private readonly headerSearch = inject(HeaderSearch);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly router = inject(Router);
   private readonly symbolOfPage = inject(SymbolOfPage);
   private readonly viewAccess = inject(ViewAccess);
   private readonly tourGuideService = inject(TourGuideService, { optional: true });
@@ -87,6 +89,8 @@ export class MainLayoutComponent extends FrameBase {
   protected readonly priceFlow = inject(PriceFlow);
   protected readonly quickActions = inject(QuickActions);
   protected readonly shownPage = inject(ShownPage);
+  /** The next page is on its way: on a slow line, its files too. */
+  protected readonly isLeading = computed(() => !!this.router.currentNavigation());
 
   /** Whoever sees nothing learns from it whose quote, depth or chart this is. */
   protected readonly pageName = computed(() => {
@@ -94,6 +98,8 @@ export class MainLayoutComponent extends FrameBase {
     return heading() || [this.shownPage.title(), symbolName()].filter(Boolean).join(' ');
   });
   protected readonly isSideNavMinimised = signal(!this.isRoomy);
+  /** Where there is little room, as on tablets, the open menu lies over the page until something is chosen. */
+  protected readonly isMenuOver = computed(() => !this.isMobileDevice && !this.isRoomy && !this.isSideNavMinimised());
   /** The keyboard of a phone leaves no room for the tabs. */
   private readonly isKeyboardOpen = inject(NativeShellService).isKeyboardOpen;
   /** Elsewhere the header of the page has one index. */
@@ -107,6 +113,9 @@ export class MainLayoutComponent extends FrameBase {
     this.addRemoveContainerClass();
     this.listenForDeviceSizeChange();
     this.leaveRefusedPage();
+    inject(Layers).follow(this.isMenuOver, () => {
+      this.foldMenuOver();
+    });
     effect(() => {
       this.deviceInformationService.updateSideNavState(this.isSideNavMinimised());
     });
@@ -156,6 +165,10 @@ export class MainLayoutComponent extends FrameBase {
     if (this.isRoomy) {
       this.saveState({ component: STATE, values: { isSideNavMinimised: this.isSideNavMinimised() } });
     }
+  }
+
+  protected foldMenuOver(): void {
+    if (this.isMenuOver()) this.isSideNavMinimised.set(true);
   }
 
   /** The page has been built, and not yet been initialised. */

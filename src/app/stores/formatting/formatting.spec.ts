@@ -67,6 +67,7 @@ describe('display of symbols', () => {
     [[0, 'formatNumberFilter', [2]], '0.00'],
     [[1.25, 'formatNumberFilter', ['decimalPlaces'], { decimalPlaces: 3 }], '1.250'],
     [[2_500_000, 'formatNumberInMillions', [1]], '2.5 M'],
+    [[1250, 'formatNumberInMillions', [2]], '1,250'],
     [[0, 'formatBidOffer', [undefined, undefined, 'MKT']], 'MKT'],
     [[10, 'formatBidOffer', [], { exchangeCode: 'NSDQ', symbolCode: 'ACME' }], '10.00'],
     [['--', 'formatTime', ['exchangeCode', 'HH:mm']], '--'],

@@ -1,9 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { textOf } from '@protocol/json';
 import { UserSettings } from '@app/config/user-settings';
-import { NumberScale } from '@app/constants/number-display';
-import { formatToLongScaleNumber } from '@app/core/formatting/long-scale';
-import { isMissing, isZero } from '@app/core/formatting/number-display';
+import { formatNumberInMillions, isMissing, isZero } from '@app/core/formatting/number-display';
 import { NO_NUMBER, NumberInput, formatNumber } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '../market-data/price-helper/price-helper.service';
 
@@ -49,9 +47,7 @@ export class ValueFormatter {
   }
 
   private millions(value: NumberInput, [decimals, zeroText]: FormatterArguments): string | number {
-    return zeroText !== undefined && isZero(value)
-      ? zeroText
-      : formatToLongScaleNumber(value, NumberScale.million, Number(decimals));
+    return zeroText !== undefined && isZero(value) ? zeroText : formatNumberInMillions(value, Number(decimals));
   }
 
   private bidOffer(value: number, [, , zeroText]: FormatterArguments, row: FormattedRow): string | number {

@@ -18,7 +18,7 @@ export function wireDay(day: Date): string {
   return writeLocalDate(day, 'YYYYMMDD');
 }
 
-/** Keeps its order within Arabic text. */
+/** Begins where the line does: in Arabic text the first day stands on the right. */
 export function spanText({ fromDate, toDate }: DaySpan): string {
-  return isolate(`${dateText(wireDay(fromDate))} – ${dateText(wireDay(toDate))}`);
+  return [fromDate, toDate].map(day => isolate(dateText(wireDay(day)))).join(' – ');
 }

@@ -15,7 +15,7 @@ describe('PageClock', () => {
     const zones = () => Object.keys(exchanges).map(code => clock.zoneOf(code));
     expect(zones()).toEqual(['', '', 'GMT\u22125', 'GMT+5:30', 'GMT']);
     const filled = (code: string) => clock.writeTime('20260304141500', code);
-    expect([filled('GLF'), filled('NSDQ')]).toEqual(['04-03-2026 17:15:00', '04-03-2026 09:15:00 GMT\u22125']);
+    expect([filled('GLF'), filled('NSDQ')]).toEqual(['04-03-2026 17:15:00', '04-03-2026 17:15:00 (09:15 GMT\u22125)']);
     clock.follow('NSDQ');
     expect(zones()).toEqual(['GMT+3', 'GMT+3', '', 'GMT+5:30', 'GMT']);
   });

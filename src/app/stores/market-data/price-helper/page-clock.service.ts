@@ -5,6 +5,8 @@ import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceHelperService } from './price-helper.service';
 
+const TIME = 'HH:mm';
+
 /** The clock of the page: that of the market in its header. Lists over several markets tell the time by it. */
 @Injectable({ providedIn: 'root' })
 export class PageClock {
@@ -41,11 +43,14 @@ export class PageClock {
     return offset === this.offsetOf(this.exchangeCode) ? '' : zoneName(offset);
   }
 
-  /** Day and time by the clocks of a market, which are named where they are not those of the page. */
+  /** Day and time as lists tell them, and what the clocks of the market showed where they are others. */
   writeTime(value: string, exchangeCode: string): string {
     const { defaultDateTimeFormatWithSeconds } = dateTimeFormats;
-    const time = this.priceHelperService.formatDateByExchange(value, defaultDateTimeFormatWithSeconds, exchangeCode);
-    return `${time} ${this.zoneOf(exchangeCode)}`.trim();
+    const write = (format: string, exchange: string) =>
+      this.priceHelperService.formatDateByExchange(value, format, exchange);
+    const time = write(defaultDateTimeFormatWithSeconds, this.exchangeCode);
+    const zone = this.zoneOf(exchangeCode);
+    return zone ? `${time} (${write(TIME, exchangeCode)} ${zone})` : time;
   }
 
   /** Minutes between UTC and the clocks of a market. */
