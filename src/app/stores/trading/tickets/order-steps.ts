@@ -60,6 +60,7 @@ export class OrderSteps {
     this.draft.last = { side: order.side, securityAccountNumber: order.securityAccountNumber };
     // Consent is given for one submission only.
     Object.assign(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
+    this.entry.isPriceHeld.set(false); // its field may be gone
     this.charges.calculateCommission();
     void this.advance();
   }
