@@ -160,7 +160,7 @@ journey('the customer reads what became of a cancellation', async ({ app }) => {
   await app.control('delay', { type: '1/101', ms: 2000 });
   await choose(page, late, english.cancel);
   await cancel(page, english);
-  await cancellation(page).getByRole('status').waitFor();
+  await cancellation(page).getByRole('status').getByText('Waiting for the answer').waitFor();
   await cancellation(page).waitFor({ state: 'detached' });
   await expect.poll(() => state(page, late)).toBe(english.cancelled);
 

@@ -59,6 +59,16 @@ describe('colours', () => {
     expect(weakPairs(tokensOf(theme))).toEqual([]);
   });
 
+  it('of the states of orders and requests are readable', () => {
+    const tokens = tokensOf('light');
+    const weak = Object.keys(tokens).flatMap(name => {
+      const [, state] = /^(.+)-bg$/.exec(name) ?? [];
+      const text = state && tokens[`${state}-fg`];
+      return text && contrast(parseColour(text), parseColour(tokens[name] ?? '')) < LEAST_CONTRAST ? [state] : [];
+    });
+    expect(weak).toEqual([]);
+  });
+
   it('that are too close are reported', () => {
     expect(contrast(parseColour('#000000'), parseColour('#ffffff'))).toBeCloseTo(21);
     expect(weakPairs({ ...tokensOf('light'), 'text-3': '#9da3aa' })).toContain('text-3 on surface-1');

@@ -1,4 +1,15 @@
-import { Component, ElementRef, Injector, computed, inject, input, output, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Injector,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  runInInjectionContext,
+  viewChild,
+} from '@angular/core';
 import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { isolate } from '@app/core/formatting/isolate';
@@ -8,6 +19,7 @@ import { SingleClickDirective } from '@app/widget-framework/order-tickets/single
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { leadToWrongField, returnFocus } from '@app/widget-framework/shared-controls/first-wrong-field';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { CashAccountFieldComponent } from './cash-account-field.component';
 import { CashAccounts } from './cash-accounts';
@@ -34,7 +46,7 @@ let count = 0;
   templateUrl: './money-form.component.html',
   styleUrl: './money-form.component.scss',
 })
-export class MoneyFormComponent {
+export class MoneyFormComponent implements OnInit {
   readonly form = input.required<MoneyForm>();
   /** The button puts the amount in place of `|AMOUNT|`, or adds it. */
   readonly action = input.required<string>();
@@ -73,6 +85,13 @@ export class MoneyFormComponent {
 
   constructor() {
     returnFocus(this.isLocked);
+  }
+
+  ngOnInit(): void {
+    // The field of a password that holds for the session goes while the request is on its way.
+    runInInjectionContext(this.injector, () => {
+      keepFocus(() => !!this.form().password?.isTyped, 'button[type=submit]', { ifLost: true });
+    });
   }
 
   /** What was wrong is so no longer once the customer types there. */

@@ -106,7 +106,8 @@ function isOverDialog(layer: Element): boolean {
   return !!before && (before.matches('.cdk-overlay-dark-backdrop') || isOverDialog(before));
 }
 
+/** As far as there is room: whatever is below the edge of the page can't be reached. */
 function stepAside(openWindows: number): string {
   const distance = `${STEP_PX * (openWindows % MOST_STEPS)}px`;
-  return `${distance} ${distance}`;
+  return ['100vw', '100vh'].map(page => `clamp(0px, (${page} - 100%) / 2, ${distance})`).join(' ');
 }

@@ -19,6 +19,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { OrderFactsComponent } from '../facts/order-facts.component';
 import { cancellationFacts } from '../facts/order-facts';
@@ -70,6 +71,7 @@ export class OrderCancellationComponent {
   private readonly wayOut = viewChild.required<string, ElementRef<HTMLElement>>('wayOut', { read: ElementRef });
 
   constructor() {
+    keepFocus(() => this.lastStep.password.isTyped, '[cdkFocusInitial]', { ifLost: true });
     // What had the focus is locked or gone by then.
     afterRenderEffect(() => {
       if (this.lateNote()) this.wayOut().nativeElement.focus();

@@ -62,6 +62,8 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
               [disabled]="!isPossible() || !order.isBracketOrderSelected"
               [appTypedNumber]="order[price.name]"
               [decimals]="decimals"
+              (focus)="entry.isPriceHeld.set(true)"
+              (blur)="entry.isPriceHeld.set(false)"
               (typed)="entry.change(() => entry.conditions.onBracketPriceChange(price.name, $event))"
             />
           </app-field>

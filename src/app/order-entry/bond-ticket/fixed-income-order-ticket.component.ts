@@ -25,6 +25,7 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { codeText } from '@app/core/formatting/code-text';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderOffer } from '@app/stores/trading/tickets/order-offer';
+import { areToldByFields } from '@app/stores/trading/tickets/order-problems';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
@@ -258,7 +259,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     if (this.orderEntity.isOrderSubmitted || this.isOrderSubmitDisabled()) return;
     const problems = this.entry.validateOrder();
     if (problems.length) {
-      this.showSnackBar(problems, 'snack-fail');
+      this.showSnackBar(problems, 'snack-fail', areToldByFields(this.entry.wrongFields().keys()));
       leadToWrongField(() => this.element, this.injector);
       return;
     }

@@ -1,17 +1,17 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { TrailType } from '@protocol/codes/order-conditions';
 import { TradingSession, isSale } from '@protocol/codes/orders';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
-import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { FieldModesDirective } from './field-modes.directive';
 import { OrderKindComponent } from './order-kind.component';
+import { OrderLevelsComponent } from './order-levels.component';
 import { OrderSidesComponent } from './order-sides.component';
 import { TicketSectionComponent } from './ticket-section.component';
 import { TicketSettingsComponent } from './ticket-settings.component';
@@ -20,11 +20,11 @@ import { TicketSettingsComponent } from './ticket-settings.component';
 @Component({
   selector: 'app-order-ticket-stock',
   imports: [
-    DateFieldComponent,
     FIELD,
     FieldModesDirective,
     MatCheckbox,
     OrderKindComponent,
+    OrderLevelsComponent,
     OrderSidesComponent,
     SelectFieldComponent,
     TicketSectionComponent,
@@ -38,6 +38,7 @@ export class OrderTicketStockComponent {
   readonly ticket = input.required<LiteOrderTicketBase>();
 
   protected readonly isSale = isSale;
+  protected readonly noNumber = NO_NUMBER;
   protected readonly texts = injectTexts();
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
 
@@ -56,10 +57,6 @@ export class OrderTicketStockComponent {
       id: `AdvTrade_${this.ticket().uniqueId}_${index}`,
     })),
   );
-  protected readonly trailTypes = computed(() => [
-    { value: TrailType.ByCurrency, viewValue: this.texts.TRAIL_BY_AMOUNT },
-    { value: TrailType.ByPercent, viewValue: this.texts.TRAIL_BY_PERCENT },
-  ]);
 
   protected readonly hasMore = computed(() => {
     const { session, overnight, allOrNone, dayOrder, disclosedQuantity } = this.ticket().draft.terms();

@@ -15,6 +15,7 @@ import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbo
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { areToldByFields } from '@app/stores/trading/tickets/order-problems';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -216,7 +217,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private validateOrder(): boolean {
     const problems = this.entry.validateOrder();
     if (!problems.length) return true;
-    this.showSnackBar(problems, 'snack-fail');
+    this.showSnackBar(problems, 'snack-fail', areToldByFields(this.entry.wrongFields().keys()));
     leadToWrongField(() => this.element, this.injector);
     return false;
   }

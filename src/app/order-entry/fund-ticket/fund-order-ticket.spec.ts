@@ -8,6 +8,8 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { SnackBarMessage } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
@@ -169,6 +171,19 @@ describe('FundOrderTicketComponent', () => {
   it('redeems nothing where nothing is held', async () => {
     await open({ side: Sell });
     expect(all<HTMLButtonElement>('button[type=submit]')[0]?.disabled).toBe(true);
+  });
+
+  it('says in its last step no longer what was wrong before', async () => {
+    const said: SnackBarMessage[] = [];
+    desk.bus.listen(NotificationTypes.SnackBar, message => {
+      if (message) said.push(message);
+    });
+    await open({ side: Buy });
+    await press('button[type=submit]');
+    expect(said.at(-1)).toMatchObject({ panelClass: 'snack-fail', isSpokenByField: true });
+    await type('100');
+    await press('button[type=submit]');
+    expect(said.at(-1)?.data).toEqual([]);
   });
 
   it('closes with an accepted order, and keeps what was typed of a refused one', async () => {

@@ -1,6 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
@@ -9,6 +10,7 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { FieldModesDirective } from '../form/field-modes.directive';
 import { OrderKindComponent } from '../form/order-kind.component';
+import { OrderLevelsComponent } from '../form/order-levels.component';
 import { OrderSidesComponent } from '../form/order-sides.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
 import { TicketSettingsComponent } from '../form/ticket-settings.component';
@@ -28,6 +30,7 @@ const limits: OfferLimits = {
     FIELD,
     FieldModesDirective,
     OrderKindComponent,
+    OrderLevelsComponent,
     OrderSidesComponent,
     OrderSubmitComponent,
     SelectFieldComponent,
@@ -41,13 +44,9 @@ const limits: OfferLimits = {
 })
 export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly view = WidgetTypes.LiteOrderTicket;
+  protected readonly noNumber = NO_NUMBER;
 
   protected readonly portfolios = computed(() => this.offer.portfolioList().map(portfolioItem));
-
-  /** Only among orders to amend; its stop price stays. */
-  protected get isStopOrder(): boolean {
-    return this.orderEntity.orderType === OrderTypes.Stop;
-  }
 
   protected override get limits(): OfferLimits {
     return limits;

@@ -148,8 +148,31 @@ describe('LiteOrderTicketComponent', () => {
     const { orderEntity } = await open();
     desk.quote('1010');
     expect(orderEntity).toMatchObject({ orderPrice: 251, orderQuantity: 700 });
-    desk.quote('1010', { bestAskPrice: 260 }); // from now on the customer decides
-    expect(orderEntity.orderPrice).toBe(251);
+  });
+
+  it('proposes the price of now, until the customer sets about changing it or wants to send the order', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    const priceAfter = async (bestAskPrice: number) => {
+      desk.quote('1010', { bestAskPrice });
+      await vi.advanceTimersByTimeAsync(100); // the next frame
+      await vi.advanceTimersByTimeAsync(1500);
+      return orderEntity.orderPrice;
+    };
+    fixture.componentInstance.entry.onOrderQuantityChange('20');
+    expect(await priceAfter(246)).toBe(246);
+    field('Price').dispatchEvent(new Event('focus'));
+    expect(await priceAfter(247)).toBe(246);
+    field('Price').dispatchEvent(new Event('blur'));
+    expect(await priceAfter(248)).toBe(248);
+    fixture.componentInstance.steps.onClickSubmit();
+    expect(await priceAfter(249)).toBe(248);
+    fixture.componentInstance.steps.back();
+    expect(await priceAfter(249)).toBe(249);
+    fixture.componentInstance.entry.onOrderPriceChange('240');
+    expect(await priceAfter(250)).toBe(240);
+    expect(orderEntity.orderQuantity).toBe(20);
   });
 
   it('leaves a market order and an order in its confirmation alone when prices come', async () => {
@@ -462,6 +485,16 @@ describe('LiteOrderTicketComponent', () => {
     const second = await open('area2');
     desk.bus.notify(NotificationTypes.OnHeaderOTActionChange, { side: OrderSides.Sell });
     expect([first, second].map(({ orderEntity }) => orderEntity.side)).toEqual([OrderSides.Buy, OrderSides.Sell]);
+  });
+
+  it('leaves no order to the header of the next page', async () => {
+    desk.quote('1010');
+    await open();
+    let listed: unknown;
+    desk.bus.listen(NotificationTypes.OTActionList, list => (listed = list));
+    expect(listed).not.toBeNull();
+    fixture.destroy();
+    expect(listed).toBeNull();
   });
 
   it('starts again when the rules of the markets come, but keeps what was typed', async () => {

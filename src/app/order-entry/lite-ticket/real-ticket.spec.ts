@@ -84,12 +84,12 @@ describe('An order that is amended', () => {
   }
 
   it.each([
-    ['a limit order that is filled in part', Limit, 800, 'orderPrice'],
-    ['a stop order', Stop, 0, 'stopPrice'],
-  ] as const)('keeps what was not changed: %s', async (_, orderType, filledQty, price) => {
+    ['a limit order that is filled in part', Limit, 800, 'orderPrice', 'liteOrderTicketPrice'],
+    ['a stop order', Stop, 0, 'stopPrice', 'OrderStopPrice'],
+  ] as const)('keeps what was not changed: %s', async (_, orderType, filledQty, price, field) => {
     const ticket = await open(orderType, filledQty);
     const { clientOrderId, tifType, securityAccountNumber, [price]: kept } = ticket.orderEntity;
-    expect(inDialog<HTMLInputElement>('input[id^=liteOrderTicketPrice]').value).toBe(Number(kept).toFixed(1));
+    expect(inDialog<HTMLInputElement>(`input[id^=${field}]`).value).toBe(Number(kept).toFixed(1));
     ticket.entry.onOrderQuantityChange('2500');
     await confirm(ticket);
     await vi.waitFor(async () => {
@@ -98,6 +98,18 @@ describe('An order that is amended', () => {
     }, PATIENCE_MS);
     await vi.waitFor(() => {
       expect(document.querySelector('.cdk-overlay-container mat-dialog-container')).toBeNull();
+    }, PATIENCE_MS);
+  });
+
+  it('waits for another price once its stop was moved', async () => {
+    const ticket = await open(Stop);
+    const { clientOrderId, stopPrice } = ticket.orderEntity;
+    const field = inDialog<HTMLInputElement>('input[id^=OrderStopPrice]:enabled');
+    field.value = String(stopPrice + 1);
+    field.dispatchEvent(new Event('input'));
+    await confirm(ticket);
+    await vi.waitFor(async () => {
+      expect(await successorOf(clientOrderId)).toMatchObject({ orderType: Stop, stopPrice: stopPrice + 1 });
     }, PATIENCE_MS);
   });
 

@@ -21,6 +21,7 @@ import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbo
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { areToldByFields } from '@app/stores/trading/tickets/order-problems';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { strategyChoices } from '@app/widget-framework/line-chart/strategy-choices';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
@@ -179,7 +180,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     }
     const problems = this.entry.validateOrder();
     if (problems.length) {
-      this.showSnackBar(problems, 'snack-fail');
+      this.showSnackBar(problems, 'snack-fail', areToldByFields(this.entry.wrongFields().keys()));
       leadToWrongField(() => this.element, this.injector);
       return;
     }

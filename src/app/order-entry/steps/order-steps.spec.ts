@@ -52,7 +52,7 @@ describe('The steps of an order', () => {
     });
     expect(desk.requests(TradeRequests.OrderSubmit)[0]?.value).toMatchObject({ orderQuantity: 1000, orderPrice: 250 });
     await fixture.whenStable();
-    expect(button(fixture)?.disabled).toBe(true);
+    expect(button(fixture)?.ariaDisabled).toBe('true'); // it keeps the focus
     desk.reportOrder({ exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
     await vi.waitFor(() => {
       expect(order).toMatchObject({ orderQuantity: 0, isOrderSubmitted: false });

@@ -1,7 +1,9 @@
 import { Directive, computed, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
-import { Observable, Subscription, filter, merge, take } from 'rxjs';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Observable, Subscription, auditTime, filter, merge, take } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -81,6 +83,13 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly steps = new OrderSteps(this.draft, this.entry, this.charges);
   readonly figures = new OrderFigures(this.draft);
 
+  /** A price that is only proposed may follow these; undefined while it stands. */
+  private readonly offers = computed(() => {
+    const { bestAskPrice, bestBidPrice, lastTradePrice } = this.stockObj()?.live() ?? {};
+    return this.isLocked() || this.entry.isPriceHeld()
+      ? undefined
+      : `${bestAskPrice} ${bestBidPrice} ${lastTradePrice}`;
+  });
   private readonly keptDrafts = inject(KeptDrafts);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
@@ -110,6 +119,12 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       const { exchangeConfigMap, userEntity } = this.tradeUserDataStore;
       if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.beginAgain());
     });
+    // Not with each change of a busy market: what the order costs is asked anew each time.
+    toObservable(this.offers)
+      .pipe(auditTime(TimeIntervals.OneSecond), takeUntilDestroyed())
+      .subscribe(() => {
+        if (!this.isLocked()) this.entry.followMarket();
+      });
     leaveOnceSent(this, {
       isBeside: () => this.isOneStopTrading,
       begin: symbol => {
@@ -360,6 +375,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   private followHeader(): void {
     let listed: OrderTicketEntity | undefined;
     const { OTActionList, OnHeaderOTActionChange } = NotificationTypes;
+    // The head must not go on with its order on the next page.
+    this.subscriptions.add(() => {
+      if (listed === this.orderEntity) this.notificationService.notify(OTActionList);
+    });
     this.subscriptions.add(this.notificationService.listen(OTActionList, list => (listed = list?.orderEntity)));
     const listening = this.notificationService.listen(
       OnHeaderOTActionChange,

@@ -9,10 +9,13 @@ import {
   contentChild,
   inject,
   input,
+  signal,
   viewChild,
 } from '@angular/core';
+import { KeysForTicket } from '@app/widget-framework/order-tickets/keys-for-ticket.service';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
+import { SymbolForm } from '@app/widget-framework/symbol-search-field/symbol-form';
 import { OrderTicketSymbolHeaderComponent } from '../form/order-ticket-symbol-header.component';
 import { OrderStepsComponent } from '../steps/order-steps.component';
 import { LiteOrderTicketBase } from './lite-order-ticket-base';
@@ -25,6 +28,7 @@ import { TicketFrameComponent } from './ticket-frame.component';
  */
 @Component({
   selector: 'app-symbol-ticket',
+  providers: [{ provide: SymbolForm, useExisting: SymbolTicketComponent }],
   imports: [
     DelayedChipComponent,
     NgTemplateOutlet,
@@ -76,11 +80,14 @@ import { TicketFrameComponent } from './ticket-frame.component';
     </app-ticket-frame>
   `,
 })
-export class SymbolTicketComponent {
+export class SymbolTicketComponent implements SymbolForm {
   readonly ticket = input.required<LiteOrderTicketBase>();
   protected readonly fields = contentChild.required(TemplateRef);
   private readonly injector = inject(Injector);
+  private readonly keysForTicket = inject(KeysForTicket);
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
+  /** A symbol was found in the ticket itself: now he types how much of it. */
+  private readonly isQuantityNext = signal(false);
 
   constructor() {
     // Whoever opens a ticket types the quantity first; so does he who comes back from its steps, which had the focus.
@@ -88,13 +95,20 @@ export class SymbolTicketComponent {
     const document = inject(DOCUMENT);
     afterRenderEffect(() => {
       const form = this.ticket().isSymbolAvailable() ? this.form()?.nativeElement : undefined;
-      if (!form || form === shown) return;
+      const isQuantityNext = this.isQuantityNext();
+      if (!form || (form === shown && !isQuantityNext)) return;
       const isFree = !shown || document.activeElement === document.body;
       shown = form;
-      const field = this.ticket().invokeAsPopup && isFree ? form.querySelector('input') : undefined;
+      this.isQuantityNext.set(false);
+      const field = isQuantityNext || (this.ticket().invokeAsPopup && isFree) ? form.querySelector('input') : undefined;
       field?.focus();
       field?.select();
     });
+  }
+
+  onSymbolFound(): void {
+    this.keysForTicket.expect();
+    this.isQuantityNext.set(true);
   }
 
   /** What keeps the order from being sent is marked; the first of it gets the focus. */

@@ -32,6 +32,7 @@ interface Way {
           hideIcon
           class="is-row"
           labelPosition="before"
+          [aria-label]="texts[way.label] + ' · ' + texts[settingsObj.lanKey]"
           [checked]="isOn(way)"
           (change)="changes.choose(keyOf(way), $event.checked)"
         >

@@ -23,7 +23,14 @@ import { PreferenceItemComponent } from '../frame/preference-item.component';
       @if (form.errorMessage(); as message) {
         <p role="status" [class]="form.isError() ? 'red-text' : 'green-text'">{{ message }}</p>
       }
-      <button itemAction type="submit" class="btn btn--primary" [attr.form]="formId" [disabled]="form.disableSave()">
+      <button
+        itemAction
+        type="submit"
+        class="btn btn--primary"
+        [attr.aria-label]="texts.BTN_SAVE + ' · ' + texts[section.title]"
+        [attr.form]="formId"
+        [disabled]="form.disableSave()"
+      >
         {{ texts.BTN_SAVE }}
       </button>
     </app-preference-item>

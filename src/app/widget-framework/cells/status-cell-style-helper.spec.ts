@@ -17,7 +17,7 @@ const cell = <Row extends object>(data: Row | undefined, value?: string): Styled
 
 const ORDERS: readonly [string, ...OrderStatus[]][] = [
   ['#000000 on #afe96d', OrderStatus.FILLED],
-  ['#ffffff on #f45d52', OrderStatus.REJECTED],
+  ['#000000 on #f45d52', OrderStatus.REJECTED],
   ['#ffffff on #795548', OrderStatus.CANCELLED],
   ['#000000 on #e1bee7', OrderStatus.PARTIALLY_FILLED],
   ['#000000 on #e9adad', OrderStatus.PENDING_NEW, OrderStatus.QUEUED],
@@ -26,24 +26,24 @@ const ORDERS: readonly [string, ...OrderStatus[]][] = [
   ['#000000 on #ffee58', OrderStatus.SEND_TO_BROKER_NEW, OrderStatus.SEND_TO_BROKER_CANCEL],
   ['#000000 on #ffee58', OrderStatus.PENDING_CANCEL_OFFMKT],
   ['#ffffff on #3869ff', OrderStatus.PENDING_TRIGGER],
-  ['#ffffff on #ff7e19', OrderStatus.EXPIRED],
-  ['#ffffff on #ff9999', OrderStatus.NEW_WAITING, OrderStatus.NEW_WAITING_2, OrderStatus.PENDING_AMEND_OFFMKT],
+  ['#000000 on #ff7e19', OrderStatus.EXPIRED],
+  ['#000000 on #ff9999', OrderStatus.NEW_WAITING, OrderStatus.NEW_WAITING_2, OrderStatus.PENDING_AMEND_OFFMKT],
   ['#000000 on #8d8dff', OrderStatus.ACCEPTED],
   ['#ffffff on #646464', OrderStatus.PROCESSING, '?' as OrderStatus],
 ];
 
 const REQUESTS: readonly [string, TradeRequestStatus][] = [
-  ['#ffffff on #ff7e19', TradeRequestStatus.PENDING],
-  ['#ffffff on #afe96d', TradeRequestStatus.VALIDATED],
+  ['#000000 on #ff7e19', TradeRequestStatus.PENDING],
+  ['#000000 on #afe96d', TradeRequestStatus.VALIDATED],
   ['#000000 on #ffee58', TradeRequestStatus.LEVEL_1_APPROVED],
-  ['#ffffff on #e9adad', TradeRequestStatus.CANCELLED],
-  ['#ffffff on #ff1c1c', TradeRequestStatus.REJECTED],
-  ['#ffffff on #0c9801', TradeRequestStatus.APPROVED],
+  ['#000000 on #e9adad', TradeRequestStatus.CANCELLED],
+  ['#000000 on #ff1c1c', TradeRequestStatus.REJECTED],
+  ['#000000 on #0c9801', TradeRequestStatus.APPROVED],
   ['#ffffff on #646464', 99 as TradeRequestStatus],
 ];
 
-const GREEN = '#ffffff on #0c9801';
-const RED = '#ffffff on #ff1c1c';
+const GREEN = '#000000 on #0c9801';
+const RED = '#000000 on #ff1c1c';
 const GREY = '#ffffff on #646464';
 
 describe('StatusCellStyleHelper', () => {
@@ -63,7 +63,7 @@ describe('StatusCellStyleHelper', () => {
     const requests = [SUBSCRIBE, REDEEM, TOPUP, 9].map(type =>
       colours(byRequest(cell({ investmentRequestType: type }))),
     );
-    expect(requests).toEqual([GREEN, RED, '#ffffff on #afe96d', GREY]);
+    expect(requests).toEqual([GREEN, RED, '#000000 on #afe96d', GREY]);
   });
 
   it('goes by the text where a cell has no row', () => {

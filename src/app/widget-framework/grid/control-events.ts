@@ -59,6 +59,10 @@ export function listenToControl<Row>(api: GridApi<Row>, grid: GridComponent<Row>
     if (api.isDestroyed()) return; // the control tells of most things a moment later
     grid.sortChanged.emit(sortedColumns(api));
     grid.columnStateChange.emit(api.getColumnState());
+    grid.onRowsArranged();
+  });
+  api.addEventListener('rowDataUpdated', () => {
+    grid.onRowsArranged();
   });
   api.addEventListener('viewportChanged', rowsChanged);
   api.addEventListener('modelUpdated', rowsChanged);

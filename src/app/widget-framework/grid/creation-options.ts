@@ -4,6 +4,7 @@ import { controlTexts } from './control-texts';
 import type { GridComponent } from './grid.component';
 import { ColumnHeaderComponent } from './header/column-header.component';
 import { Texts, prepareColumn, without } from './prepare-columns';
+import { goToEnd } from './rows/go-to-end';
 import { groupOf } from './rows/row-group';
 import { NoRowsOverlayComponent } from './states/no-rows-overlay.component';
 
@@ -69,6 +70,7 @@ function defaultColumn<Row>(grid: GridComponent<Row>): ColDef<Row> {
   const sortable = grid.enableSorting && !grid.gridOptions.context?.componentParent?.isServerSideSortingEnabled;
   return {
     ...own,
+    suppressKeyboardEvent: goToEnd,
     ...(!sortable && { sortable }),
     cellDataType: false, // or it writes numbers in its own way, past our cells
     suppressHeaderMenuButton: true, // the button of the control; ours stands in the text

@@ -114,6 +114,26 @@ describe('GridComponent', () => {
     await shows('a 3', 'b 2');
   });
 
+  it('has its rows in the page as they are read, and the focus where it was', async () => {
+    document.body.append(page());
+    const [a, b, c] = [1, 2, 3].map(price => ({ exgStock: 'abc'.charAt(price - 1), price }));
+    if (!a || !b || !c) return;
+    const inPage = () => [...page().querySelectorAll('.ag-row')].map(row => row.textContent.trim().charAt(0)).join('');
+    await show(a, b);
+    await shows('b 2', 'a 1');
+    list.grid().api?.setFocusedCell(1, 'exgStock');
+    await show(a, b, c);
+    await vi.waitFor(() => {
+      expect(inPage()).toBe('cba');
+    });
+    expect(document.activeElement?.textContent.trim()).toBe('a');
+    list.grid().setSortModel([{ colId: 'price', sort: 'asc' }]);
+    await vi.waitFor(() => {
+      expect(inPage()).toBe('abc');
+    });
+    page().remove();
+  });
+
   it('has no row on a tablet that is too low for a finger', () => {
     const grid = list.grid();
     grid.rowHeight = 26;
@@ -233,6 +253,20 @@ describe('GridComponent', () => {
     expect(marked()).toEqual(['a']);
     expect(keys.symbolOfKeys).toEqual({ exchangeCode: 'GLF', symbolCode: 'a' });
     window.remove();
+    page().remove();
+  });
+
+  it('goes to the ends of the row by Home and End, with Control to those of the list', async () => {
+    document.body.append(page());
+    await show(...[3, 2, 1].map(price => ({ exgStock: 'abc'.charAt(3 - price), price })));
+    await shows('a 3', 'b 2', 'c 1');
+    list.grid().api?.setFocusedCell(1, 'exgStock');
+    const after = (key: string, ctrlKey = false) => {
+      const event = new KeyboardEvent('keydown', { key, ctrlKey, bubbles: true, cancelable: true });
+      document.activeElement?.dispatchEvent(event);
+      return document.activeElement?.textContent.trim();
+    };
+    expect([after('End'), after('Home'), after('End', true), after('Home', true)]).toEqual(['2', 'b', '1', 'a']);
     page().remove();
   });
 

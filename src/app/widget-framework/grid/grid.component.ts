@@ -53,6 +53,7 @@ import { RequestRows, infiniteRows } from './rows/infinite-rows';
 import { keepRow } from './rows/keep-row';
 import { askForMenuOnLongPress } from './rows/long-press';
 import { listenToPans } from './rows/pan-gesture';
+import { putInReadingOrder } from './rows/reading-order';
 import { RowCursor } from './rows/row-cursor';
 import { groupOf, rowOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
@@ -358,6 +359,11 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.countRows();
     // Only there rows may say whether they are open.
     if (this.grouping.active) this.element.querySelector('[role=grid]')?.setAttribute('role', 'treegrid');
+  }
+
+  /** Rows have come, or the customer has sorted them. */
+  onRowsArranged(): void {
+    putInReadingOrder(this.element);
   }
 
   /** Drops the columns for which there is no room, and lets the others grow into what is free. */

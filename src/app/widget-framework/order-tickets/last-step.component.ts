@@ -1,4 +1,16 @@
-import { Component, ElementRef, afterNextRender, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Injector,
+  OnInit,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  runInInjectionContext,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
@@ -6,6 +18,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { DemoMarkComponent } from '../demo-mark/demo-mark.component';
 import { IconComponent } from '../icon/icon.component';
+import { keepFocus } from '../shared-controls/keep-focus';
 import { TradingPasswordComponent } from '../trading-password/trading-password.component';
 import { AwaitedCharges } from './awaited-charges';
 import { LastStep } from './last-step';
@@ -32,7 +45,7 @@ let count = 0;
   templateUrl: './last-step.component.html',
   styleUrl: './last-step.component.scss',
 })
-export class LastStepComponent {
+export class LastStepComponent implements OnInit {
   readonly step = input.required<Pick<LastStep<OrderEntity>, keyof LastStep<OrderEntity>>>();
   /** What the button says that sends it. */
   readonly command = input.required<string>();
@@ -65,11 +78,20 @@ export class LastStepComponent {
     return isSale(this.side()) ? 'btn-primary-red' : '';
   });
 
+  private readonly injector = inject(Injector);
+
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // The button that had the focus has gone.
     afterNextRender(() => {
       element.querySelector<HTMLElement>('[cdkFocusInitial]')?.focus();
+    });
+  }
+
+  ngOnInit(): void {
+    // The field of a password that holds for the session goes while the order is on its way.
+    runInInjectionContext(this.injector, () => {
+      keepFocus(() => this.step().password.isTyped, '[cdkFocusInitial]', { ifLost: true });
     });
   }
 

@@ -9,6 +9,7 @@ import {
   isSale,
 } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { isolate } from '@app/core/formatting/isolate';
 import { NO_NUMBER, formatNumber, formatQtyValue, withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -82,8 +83,9 @@ export class OrderSummaryComponent {
     const { exchangeCode, orderType, securityAccountNumber } = order;
     const stock = this.stockOf(order);
     const { shortDesc } = stock;
+    // The name comes first: it gives the direction in which all of it is read.
     const symbol = [symbolName(stock), exchangeCode].join(' · ');
-    const name = isKnownText(shortDesc) ? `${symbol} (${shortDesc})` : symbol;
+    const name = isKnownText(shortDesc) ? `${shortDesc} (${isolate(symbol)})` : symbol;
     return [
       { name: texts.SIDE, value: sideText(order, texts) },
       { name: texts.SYMBOL, value: name },

@@ -28,6 +28,7 @@ import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { UserState } from '@auth/user-state';
+import { KeysForTicket } from '../order-tickets/keys-for-ticket.service';
 import { ProductPurchases } from '../order-tickets/product-purchases.service';
 
 export interface PopupSymbol extends SymbolReference {
@@ -78,6 +79,7 @@ export class SymbolPopups {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly instConfigService = inject(InstConfigService);
+  private readonly keysForTicket = inject(KeysForTicket);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -112,6 +114,7 @@ export class SymbolPopups {
     const hasTicket = primaryPath(this.router.url).includes('one-stop-trade');
     if (!activeSymbol || hasTicket || this.deviceInformationService.isMobileDevice) return;
     const { exchangeCode, symbolCode } = activeSymbol;
+    this.keysForTicket.expect();
     await this.productPurchases.trade({ exchangeCode, symbolCode, orderSide });
   }
 

@@ -10,6 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { MatAutocompleteModule, MatAutocompleteSelectedEvent } from '@angular/material/autocomplete';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -27,8 +28,10 @@ import { SymbolSearch } from '../component-util/symbol-search.service';
 import { IconComponent } from '../icon/icon.component';
 import { chooseSymbol } from '../widget/found-symbol';
 import { HostWidgetDirective } from '../widget/host-widget.directive';
+import { KeysForTicket } from '../order-tickets/keys-for-ticket.service';
 import { FoundSymbol, QuickSymbolSearch } from './quick-symbol-search';
 import { SearchLimits, SearchScope } from './search-scope.service';
+import { SymbolForm } from './symbol-form';
 
 /** Shows the symbol of the widget around it, and gives the widget another one. */
 @Component({
@@ -56,7 +59,9 @@ export class WidgetSymbolSearchComponent {
   readonly selectedWatchlist = input<unknown>();
 
   private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly form = inject(SymbolForm, { optional: true });
   private readonly host = inject(HostWidgetDirective, { optional: true });
+  private readonly keysForTicket = inject(KeysForTicket);
   private readonly notificationService = inject(NotificationService);
   private readonly quickSearch = inject(QuickSymbolSearch);
   private readonly searchScope = inject(SearchScope);
@@ -127,9 +132,11 @@ export class WidgetSymbolSearchComponent {
   protected async takeFirst(event: Event): Promise<void> {
     if (!this.isTyping()) return;
     event.preventDefault(); // or the form around is sent
+    if (this.form) this.keysForTicket.expect(TimeIntervals.TenSeconds);
     const answer = await this.quickSearch.answered();
     const [first] = answer?.symbols ?? [];
     if (first) this.choose(first);
+    else this.keysForTicket.release();
   }
 
   /**
@@ -160,6 +167,7 @@ export class WidgetSymbolSearchComponent {
     this.leave();
     if (this.invokeFromWatchlist()) this.addToWatchlist(exchangeCode, symbolCode);
     else if (this.host?.widget) chooseSymbol(this.host.widget.symbolOwner, { exchangeCode, symbolCode });
+    this.form?.onSymbolFound();
   }
 
   private addToWatchlist(exchangeCode: string, symbolCode: string): void {

@@ -271,8 +271,8 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
     this.#busy.set(false);
   }
 
-  showSnackBar(message: string | readonly string[], panelClass: SnackBarPanelClass): void {
-    this.notificationService.notify(NotificationTypes.SnackBar, { data: message, panelClass });
+  showSnackBar(message: string | readonly string[], panelClass: SnackBarPanelClass, isSpokenByField = false): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data: message, panelClass, isSpokenByField });
   }
 
   /** `TimeIntervals.Infinite` keeps the message until the user closes it. */

@@ -6,8 +6,9 @@ import { injectTexts } from '@app/core/localization/inject-texts';
   selector: 'app-step-end',
   template: `
     @if (isWaiting()) {
-      <div class="progress-line" role="status" [attr.aria-label]="texts.SENDING_REQUEST"></div>
+      <div class="progress-line"></div>
     }
+    <div class="spoken" role="status">{{ isWaiting() ? texts.SENDING_REQUEST : '' }}</div>
     <p role="status">{{ note() }}</p>
     <ng-content />
     @if (label(); as text) {

@@ -17,8 +17,9 @@ import { AdvisoryRequests } from '../advisory-requests.service';
   imports: [FactComponent, MatButton, SelectFieldComponent],
   template: `
     @if (isSending()) {
-      <div class="progress-line" role="status" [attr.aria-label]="texts.SENDING_REQUEST"></div>
+      <div class="progress-line"></div>
     }
+    <div class="spoken" role="status">{{ isSending() ? texts.SENDING_REQUEST : '' }}</div>
     <div class="dialog__body">
       <p>
         {{ texts.LIQUIDATE_BEFORE_NAME }}

@@ -5,6 +5,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderAmounts } from './order-amounts';
@@ -14,6 +15,7 @@ import { OrderDefaults } from './order-defaults';
 import { OrderDraft } from './order-draft';
 import { OrderOffer } from './order-offer';
 import { OrderField, findProblems } from './order-problems';
+import { isProtectiveSale } from './order-terms';
 import { SaleLimit } from './sale-limit';
 import { readEntry, readTypedNumber } from './typed-number';
 
@@ -21,6 +23,9 @@ import { readEntry, readTypedNumber } from './typed-number';
 export class OrderEntry {
   /** What keeps the order from being sent, in words under its field, until something changes. */
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
+
+  /** The cursor stands in the price, or in one that follows it: neither must change under his hands. */
+  readonly isPriceHeld = signal(false);
 
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
@@ -78,6 +83,16 @@ export class OrderEntry {
     if (!order.isPriceDirty) this.defaults.fillPrice();
     if (!isQuantityTyped && order.byOrderQuantity) order.orderQuantity = this.defaults.quantity();
     this.settle();
+  }
+
+  /** A price that the customer has not typed is that of now, until he wants to send the order. */
+  followMarket(): void {
+    const { order } = this.draft;
+    if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
+    if (order.isPriceDirty || this.isPriceHeld()) return;
+    const { orderPrice } = order;
+    this.defaults.fillPrice();
+    if (order.orderPrice !== orderPrice) this.settle();
   }
 
   /** What is no number above zero stays as it was typed: the check before the submission names it. */
@@ -224,7 +239,7 @@ export class OrderEntry {
   validateOrder(fields?: ReadonlySet<OrderField>): readonly string[] {
     const { order, quantityDecimals, stock } = this.draft;
     const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
-    const price = this.tradeHelperService.getReferencePrice(order);
+    const price = isProtectiveSale(order) ? marketPriceOf(stock) : this.tradeHelperService.getReferencePrice(order);
     const circumstances = { isTradable, quantityDecimals, price, terms: this.draft.terms() };
     const problems = findProblems(order, { ...circumstances, excess: this.saleLimit.excess() })
       .filter(({ field }) => fields?.has(field) ?? true)

@@ -1,5 +1,5 @@
 import { ConditionOperator } from '@protocol/codes/order-conditions';
-import { isSale } from '@protocol/codes/orders';
+import { OrderSides, isSale } from '@protocol/codes/orders';
 import { roundAmount, toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { OrderTerms, hasCondition, isProtectiveSale } from './order-terms';
@@ -22,6 +22,13 @@ export interface OrderProblem {
   readonly field: OrderField;
   /** Key of the text that says what is wrong. */
   readonly text: string;
+}
+
+const everywhere: ReadonlySet<OrderField> = new Set(['quantity', 'amount', 'price', 'portfolio']);
+
+/** Every ticket tells these under the control itself, also to screen readers: a message need not be spoken as well. */
+export function areToldByFields(fields: Iterable<OrderField>): boolean {
+  return [...fields].every(field => everywhere.has(field));
 }
 
 export interface OrderCircumstances {
@@ -62,9 +69,12 @@ const checks: readonly Check[] = [
     terms.condition && hasCondition(order) && !isWhole(order) && { field: 'condition', text: 'CONDITION_INCOMPLETE' },
   ],
   (order, { terms, price }) => {
-    // The levels around what is held already follow from its price alone, and stay while the order is amended.
-    const isTyped = order.isBracketOrderSelected && !isProtectiveSale(order);
-    return terms.bracket && isTyped ? bracketProblems(order, price) : [];
+    // The levels around what is held already follow from its price alone, until they are amended.
+    const isProtective = isProtectiveSale(order);
+    const isTyped = order.isBracketOrderSelected && (!isProtective || order.isAmendOrder);
+    const { side, takeProfitVal, stopLossVal } = order;
+    const levels = { side: isProtective ? OrderSides.Buy : side, takeProfitVal, stopLossVal };
+    return terms.bracket && isTyped ? bracketProblems(levels, price) : [];
   },
 ];
 
@@ -83,7 +93,7 @@ function isWhole({ condOrderOpperator, condOrderValue }: OrderTicketEntity): boo
 
 /** One of the prices may be missing. A sale has its profit below the price. */
 function bracketProblems(
-  { side, takeProfitVal, stopLossVal }: OrderTicketEntity,
+  { side, takeProfitVal, stopLossVal }: Pick<OrderTicketEntity, 'side' | 'takeProfitVal' | 'stopLossVal'>,
   price: number,
 ): readonly (OrderProblem | false)[] {
   const isEmpty = (value: number | null | undefined) => value === null || value === undefined;

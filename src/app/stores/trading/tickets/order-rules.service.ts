@@ -35,6 +35,7 @@ export interface ExchangeOffer {
 export type AmendableField =
   'investmentAmount' | 'orderQuantity' | 'orderPrice' | 'orderType' | 'tifType' | 'stopPrice' | 'trailValue';
 
+const ownFields: ReadonlySet<AmendableField> = new Set(['orderQuantity', 'stopPrice']);
 const shortSides = [OrderSides.BuyToCover, OrderSides.ShortSell];
 
 /** The one place that knows what an order can say (`termsOf`) and what an exchange takes (`offerOf`). */
@@ -76,8 +77,8 @@ export class OrderRules {
   isFixed(order: OrderEntity, field: AmendableField): boolean {
     const { exchangeCode, isAmendOrder, orderType } = order;
     if (!isAmendOrder) return false;
-    // It sells at its levels: price, type and validity only stand for that.
-    if (isProtectiveSale(order) && field !== 'orderQuantity') return true;
+    // It sells at its levels, which travel as the stop price: price, type and validity only stand for that.
+    if (isProtectiveSale(order) && !ownFields.has(field)) return true;
     const { AmendFields, AmendPriceDisableOrderTypes } = TradingRuleTypes;
     const fields = this.tradeHelperService.getTradingRule(exchangeCode, AmendFields);
     const fixedPrices = this.tradeHelperService.getTradingRule(exchangeCode, AmendPriceDisableOrderTypes);

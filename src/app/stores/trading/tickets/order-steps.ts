@@ -15,6 +15,7 @@ import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { OrderCharges } from './order-charges';
 import { OrderDraft } from './order-draft';
 import { OrderEntry } from './order-entry';
+import { areToldByFields } from './order-problems';
 import { OrderRules } from './order-rules.service';
 import { submissionOf } from './submission-kinds';
 import './ticket-messages';
@@ -52,12 +53,14 @@ export class OrderSteps {
     order.warningMessages = this.getWarningMessages();
     const problems = this.entry.validateOrder();
     if (problems.length) {
-      this.notify(problems, 'snack-fail');
+      const isSpokenByField = areToldByFields(this.entry.wrongFields().keys());
+      this.notify(problems, 'snack-fail', isSpokenByField);
       return;
     }
     this.draft.last = { side: order.side, securityAccountNumber: order.securityAccountNumber };
     // Consent is given for one submission only.
     Object.assign(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
+    this.entry.isPriceHeld.set(false); // its field may be gone
     this.charges.calculateCommission();
     void this.advance();
   }
@@ -109,7 +112,11 @@ export class OrderSteps {
     return isFractionalTrading && fractionalAgreementStatus !== ConsentStatus.AgreedWithDontShowAgain;
   }
 
-  private notify(data: string | readonly string[], panelClass: 'snack-fail' | 'snack-warning'): void {
-    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
+  private notify(
+    data: string | readonly string[],
+    panelClass: 'snack-fail' | 'snack-warning',
+    isSpokenByField = false,
+  ): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass, isSpokenByField });
   }
 }

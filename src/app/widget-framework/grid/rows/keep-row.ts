@@ -21,7 +21,11 @@ export function keepRow<Row>(
 
 /** Tells the control in which cell the focus is. */
 export function noteFocus<Row>(api: GridApi<Row>, cell: HTMLElement, rowIndex: number, column: Column | string): void {
+  const node = api.getDisplayedRowAtIndex(rowIndex);
+  const isSelectable = !!node?.selectable;
   cell.focus = () => undefined; // it has the focus still: asked again, the list would scroll to it
+  if (node) node.selectable = false; // or screen readers hear each time how to select the row
   api.setFocusedCell(rowIndex, column);
+  if (node) node.selectable = isSelectable;
   Reflect.deleteProperty(cell, 'focus');
 }
