@@ -17,7 +17,7 @@ const cell = <Row extends object>(data: Row | undefined, value?: string): Styled
 
 const ORDERS: readonly [string, ...OrderStatus[]][] = [
   ['#000000 on #afe96d', OrderStatus.FILLED],
-  ['#000000 on #f45d52', OrderStatus.REJECTED],
+  ['#ffffff on #f45d52', OrderStatus.REJECTED],
   ['#ffffff on #795548', OrderStatus.CANCELLED],
   ['#000000 on #e1bee7', OrderStatus.PARTIALLY_FILLED],
   ['#000000 on #e9adad', OrderStatus.PENDING_NEW, OrderStatus.QUEUED],
@@ -37,13 +37,13 @@ const REQUESTS: readonly [string, TradeRequestStatus][] = [
   ['#000000 on #afe96d', TradeRequestStatus.VALIDATED],
   ['#000000 on #ffee58', TradeRequestStatus.LEVEL_1_APPROVED],
   ['#000000 on #e9adad', TradeRequestStatus.CANCELLED],
-  ['#000000 on #ff1c1c', TradeRequestStatus.REJECTED],
-  ['#000000 on #0c9801', TradeRequestStatus.APPROVED],
+  ['#ffffff on #ff1c1c', TradeRequestStatus.REJECTED],
+  ['#ffffff on #0c9801', TradeRequestStatus.APPROVED],
   ['#ffffff on #646464', 99 as TradeRequestStatus],
 ];
 
-const GREEN = '#000000 on #0c9801';
-const RED = '#000000 on #ff1c1c';
+const GREEN = '#ffffff on #0c9801';
+const RED = '#ffffff on #ff1c1c';
 const GREY = '#ffffff on #646464';
 
 describe('StatusCellStyleHelper', () => {
