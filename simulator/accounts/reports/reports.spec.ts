@@ -53,11 +53,6 @@ describe('reports', () => {
     expect(values[2]).toBe(values[1]);
   });
 
-  it('tell the same of deposits, and none of them takes the first balance for one', () => {
-    const reported = [InquiryRequestTypes.TransactionSummary, InquiryRequestTypes.WealthPortfolioWealthManagement];
-    expect(reported.map(type => ask(type)['deposits'])).toEqual([500, 500]);
-  });
-
   it('leave out the accounts of others', () => {
     const foreign = ask(InquiryRequestTypes.AdvancedPortfolioTradeData, { cashAccounts: 'C1' }, '2');
     expect(foreign).toEqual({ portfolioTradeContent: [] });

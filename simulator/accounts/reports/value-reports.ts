@@ -149,7 +149,7 @@ export class ValueReports {
       holdingSplits: 0,
       holdingAdjustments: 0,
       charges: this.posted('fees'),
-      deposits: this.posted('deposit'),
+      deposits: this.posted('opening', 'deposit'),
       withdrawals: this.posted('withdrawal', 'transfer'),
       refundsVal: 0,
     };
