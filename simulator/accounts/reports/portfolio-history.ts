@@ -66,12 +66,12 @@ export class PortfolioHistory {
 
   /** Lent to the treasury at the end of the day. */
   savings(day: number): number {
-    return this.sumOfBills(this.scope.bills(day), () => day);
+    return this.sumOfBills(this.scope.bills(day), day);
   }
 
   /** Lent during the span, whether it has come back or not. */
   lent(): number {
-    return this.sumOfBills(this.scope.newBills(), ({ boughtAt }) => boughtAt);
+    return this.sumOfBills(this.scope.newBills());
   }
 
   cash(day: number): number {
@@ -109,8 +109,8 @@ export class PortfolioHistory {
     return this.scope.cash.flatMap(account => account.entries);
   }
 
-  private sumOfBills(bills: readonly TreasuryBill[], timeOf: (bill: TreasuryBill) => number): number {
-    return bills.reduce((sum, bill) => sum + this.scope.amount(bill.amount, 'USD', timeOf(bill)), 0);
+  private sumOfBills(bills: readonly TreasuryBill[], day?: number): number {
+    return bills.reduce((sum, { amount }) => sum + this.scope.amount(amount, 'USD', day), 0);
   }
 
   private worth(position: PastPosition, day: number): number {

@@ -126,12 +126,13 @@ export class ValueReports {
     };
   }
 
+  /** At the rates of this moment: the movements add up to the cash that the account shows. */
   summary(): TradeRecord {
     const trades = this.scope.trades().filter(trade => this.scope.isWithin(trade.time));
     const onDeposit = trades.filter(trade => this.isOnDeposit(trade.key));
     const paid = trades.filter(trade => !this.isOnDeposit(trade.key));
     const sum = (list: typeof trades, pick: (trade: (typeof trades)[number]) => Minor): number =>
-      list.reduce((total, trade) => total + this.scope.amount(pick(trade), trade.currency, trade.time), 0);
+      list.reduce((total, trade) => total + this.scope.amount(pick(trade), trade.currency), 0);
     const traded = (isPurchase: boolean): number =>
       sum(
         paid.filter(trade => isBuying(trade.side) === isPurchase),
@@ -195,7 +196,11 @@ export class ValueReports {
 
   private posted(...types: readonly LedgerType[]): number {
     const entries = this.history.entries();
-    return round(this.sum(entries.filter(entry => types.includes(entry.type) && this.scope.isWithin(entry.time))));
+    return round(
+      entries
+        .filter(entry => types.includes(entry.type) && this.scope.isWithin(entry.time))
+        .reduce((total, entry) => total + this.scope.amount(entry.amount, entry.currency), 0),
+    );
   }
 
   private sum(entries: ReturnType<PortfolioHistory['entries']>): number {
