@@ -67,15 +67,17 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
           />
         }
         @if (terms.expiryDate) {
-          <app-date-field
-            [label]="texts.EXPIRE_TIME"
-            [error]="wrong.get('expiryDate')"
-            [min]="ticket.offer.minGoodTillDate"
-            [max]="ticket.offer.maxGoodTillDate"
-            [value]="order.goodTillDateExpDate"
-            [disabled]="!!order.isAmendOrder && !!order.isInternalhandledGtcGtd"
-            (valueChange)="entry.onGoodTillDateChange($event)"
-          />
+          @defer (on immediate) {
+            <app-date-field
+              [label]="texts.EXPIRE_TIME"
+              [error]="wrong.get('expiryDate')"
+              [min]="ticket.offer.minGoodTillDate"
+              [max]="ticket.offer.maxGoodTillDate"
+              [value]="order.goodTillDateExpDate"
+              [disabled]="!!order.isAmendOrder && !!order.isInternalhandledGtcGtd"
+              (valueChange)="entry.onGoodTillDateChange($event)"
+            />
+          }
         }
       </div>
     }
