@@ -125,3 +125,23 @@ journey('who goes on pressing Enter has sent one order', async ({ app }) => {
     expect(ordersIn(wire).at(-1)).toContain(`"ORD_QTY":${typed},`);
   }
 });
+
+journey('what is typed before a ticket is there is its quantity, and touches no other order', async ({ app }) => {
+  const page = await app.open();
+  await signInAndWait(page, 'sara');
+  const below = docked(page).getByLabel('Quantity', { exact: true });
+  await below.fill('5');
+  const ticket = page.locator('.order-ticket-popup');
+  const quantity = ticket.getByLabel('Quantity', { exact: true });
+  await page.keyboard.press('F2');
+  await page.keyboard.type('1234', { delay: 30 });
+  await expect.poll(() => quantity.inputValue()).toBe('1234');
+  expect(await below.inputValue()).toBe('5');
+
+  await ticket.getByLabel('Symbol or company').click();
+  await page.keyboard.type('acme', { delay: 30 });
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('10', { delay: 30 });
+  await expect.poll(() => quantity.inputValue()).toBe('10');
+  await ticket.getByRole('button', { name: 'Buy ACME' }).waitFor();
+});
