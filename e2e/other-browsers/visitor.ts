@@ -42,10 +42,11 @@ export class Visitor {
 
   /** Types over what stands in a field. */
   async fill(selector: string, text: string): Promise<void> {
-    await this.click(selector);
-    await this.run(() => {
-      (document.activeElement as HTMLInputElement).select();
-    });
+    await vi.waitFor(async () => {
+      await this.click(selector);
+      // On a busy machine a window that opens seems to stand still, and the press misses the field.
+      if (!(await this.run(selectText, selector))) throw new Error(`The press has missed ${selector}`);
+    }, LIMIT);
     await this.browser.perform(keys(text));
     const typed = await this.run(correct, text);
     if (typed !== text) throw new Error(`${selector} has lost what was typed: ${String(typed)}`);
@@ -96,6 +97,14 @@ function spotOf(selector: string, text: string): Spot | null {
     if (width > 0 && element.textContent.includes(text) && element.contains(hit)) return spot;
   }
   return null;
+}
+
+/** Tells whether the field has the focus. */
+function selectText(selector: string): boolean {
+  const field = document.activeElement;
+  if (!(field instanceof HTMLInputElement) || !field.matches(selector)) return false;
+  field.select();
+  return true;
 }
 
 /** WebKit's driver sometimes types small letters for capitals. Returns what the field holds. */
