@@ -25,7 +25,8 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
-import { findAmountProblem, repaymentOf } from './treasury-amount';
+import { HeldBills } from './held-bills.service';
+import { amountRule, findAmountProblem, repaymentOf } from './treasury-amount';
 
 /** Invests an amount in one treasury bill. */
 @Component({
@@ -54,6 +55,7 @@ export class TreasuryInvestmentComponent implements OnInit {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
+  protected readonly heldBills = inject(HeldBills);
   private readonly notificationService = inject(NotificationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -73,6 +75,9 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected readonly selectedCurrency = computed(() => this.selectedPortfolio()?.cashAccountCurrency ?? '');
   protected readonly decimals = computed(() =>
     this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency()),
+  );
+  protected readonly amountRule = computed(() =>
+    amountRule(this.selectedUsTreasury(), this.selectedCurrency(), this.texts.TREASURY_STEPS),
   );
   protected readonly selectedUsTreasuryMsg = computed(() => {
     const bill = this.selectedUsTreasury();
