@@ -32,6 +32,7 @@ import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wr
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { followMarket } from '../ticket/follow-market';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 import { OptionConditionComponent } from './option-condition.component';
 import { OptionEntry } from './option-entry';
@@ -110,6 +111,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
       const given = this.optionOrder() ?? {};
       if (contract) untracked(() => this.initiateOrderEntity(contract, given));
     });
+    followMarket(this.entry, this.entry.isLocked, () => [this.entry.terms.marketPrice()]);
     leaveBySteps(this.dialogPlace.dialogRef, { order: () => this.orderEntity, isPage: () => !this.isBeside });
     followSymbols((): readonly SymbolPair[] => {
       const { contracts, underlying } = this.entry.draft;
