@@ -140,6 +140,18 @@ describe('An order for options', () => {
   });
 
   it.each([
+    ['all that is held', '2', Buy, undefined],
+    ['a part of it', '1', Sell, 2],
+  ])('goes on after %s was sold with what is possible then', (_, sold, side, quantity) => {
+    hold(held(call(100), { qty: 2, holdingType: HoldingType.Long, uniqueStrategyID: 'NONE' }));
+    const entry = open(call(100), { orderSide: Sell });
+    entry.terms.typeQuantity(sold);
+    entry.settle();
+    entry.beginAgain();
+    expect([entry.position.side(), entry.terms.quantity()]).toEqual([side, quantity]);
+  });
+
+  it.each([
     [call(100), LongCall, Sell, 'anything'],
     [call(100), CoveredCall, BuyToCover, 'NONE'],
     [put(100), ShortPut, BuyToCover, undefined],

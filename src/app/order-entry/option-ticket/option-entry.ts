@@ -102,7 +102,7 @@ export class OptionEntry {
       ...(!isAmendOrder && (isWaiting ? { orderCategory: OrderCategory.CONDITIONAL } : withoutCondition)),
     } satisfies Partial<OptionOrderEntity>);
     this.isPriceHeld.set(false); // its field may be gone
-    draft.noteOrdered();
+    draft.noteOrdered({ closesAll: position.isClosing() && toNumber(terms.quantity()) >= position.free() });
   }
 
   /** A covered call names its shares too, which aren't ordered. */
