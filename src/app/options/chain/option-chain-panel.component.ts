@@ -52,7 +52,11 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly orderTickets = inject(OrderTickets);
   private readonly width = measuredWidth();
-  protected readonly chain = new OptionChainState(followSymbol(), this.isMobileDevice ? phoneFields : chainFields);
+  protected readonly chain = new OptionChainState(
+    followSymbol(),
+    this.isMobileDevice ? phoneFields : chainFields,
+    true,
+  );
 
   protected readonly focus = new TicketFocus();
   protected readonly ticketView = WidgetTypes.OptionOrderTicket;
