@@ -23,8 +23,6 @@ import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceFlow } from '@app/core/price/price-flow.service';
 import { FirstScreen } from '@app/core/session/first-screen.service';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
@@ -80,7 +78,6 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
 })
 export class MainLayoutComponent extends FrameBase {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly firstScreen = inject(FirstScreen);
   private readonly headerSearch = inject(HeaderSearch);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -104,8 +101,6 @@ export class MainLayoutComponent extends FrameBase {
   /** Where there is little room, as on tablets, the open menu lies over the page until something is chosen. */
   protected readonly isMenuOver = computed(() => !this.isMobileDevice && !this.isRoomy && !this.isSideNavMinimised());
   /** The keyboard of a phone leaves no room for the tabs. */
-  /** Spoken: where the page stays, only its widgets show what was found, perhaps below the fold. */
-  protected readonly foundName = signal('');
   private readonly isKeyboardOpen = inject(NativeShellService).isKeyboardOpen;
   /** Elsewhere the header of the page has one index. */
   protected readonly hasPanels = computed(
@@ -155,7 +150,7 @@ export class MainLayoutComponent extends FrameBase {
     const { exchangeCode, symbolCode } = symbol;
     if (this.shownPage.followsSymbol()) {
       this.symbolOfPage.lead([exchangeCode, symbolCode]);
-      this.foundName.set(longSymbolName(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode])));
+      this.nameFound(symbol);
     } else {
       const { symbolPopups } = this;
       const view = this.isMobileDevice ? symbolPopups.phonePageOf(symbol) : symbolPopups.searchedViewOf(symbol);
