@@ -133,6 +133,7 @@ export class Books {
     const bill = this.data().bills.find(held => held.id === id);
     if (!bill || bill.repaidAt !== undefined) return;
     bill.repaidAt = this.clock.now();
+    bill.repaid = value;
     this.postSavings(bill, `Maturity of ${bill.key}`, value, bill.repaidAt);
   }
 
