@@ -53,7 +53,12 @@ export class KeptPortfolios {
   }
 
   /** With a purchase it is paid for. */
-  add({ userId, name, mix }: Draft, id: string, invested: number, purchase?: Pick<Purchase, 'account' | 'orderId'>): void {
+  add(
+    { userId, name, mix }: Draft,
+    id: string,
+    invested: number,
+    purchase?: Pick<Purchase, 'account' | 'orderId'>,
+  ): void {
     const planned = buy(this.market, mix, invested);
     const holdings = purchase
       ? this.bought.buy({ ...purchase, portfolioId: id, name }, invested, planned.units)
