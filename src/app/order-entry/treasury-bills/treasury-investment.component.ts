@@ -6,7 +6,8 @@ import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
+import { isolate } from '@app/core/formatting/isolate';
+import { NO_NUMBER, formatNumber, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -81,7 +82,7 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected readonly selectedUsTreasuryMsg = computed(() => {
     const bill = this.selectedUsTreasury();
     const message = this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', termText(bill, this.texts));
-    return message.replace('|RATE|', String(bill.annualInterest ?? ''));
+    return message.replace('|RATE|%', () => isolate(percentText(bill.annualInterest)));
   });
 
   /** What can be spent, what comes back, and when. */
