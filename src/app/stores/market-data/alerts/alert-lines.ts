@@ -101,7 +101,10 @@ function priceParts(language: Translations, symbol: string, settings: AlertSetti
 type FigureWriter = (value: number | undefined) => string;
 
 function figureWriter(unit: string): FigureWriter {
-  return value => (value === undefined ? '' : isolate(withUnit(formatQtyValue(value), unit)));
+  return value => {
+    const figure = value === undefined ? '' : formatQtyValue(value);
+    return figure && unit ? isolate(withUnit(figure, unit)) : figure;
+  };
 }
 
 /** Each part fills the first of its placeholders that is left. */
