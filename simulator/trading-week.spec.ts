@@ -1,3 +1,4 @@
+import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { TradeRecord } from './accounts/accounts';
@@ -36,12 +37,19 @@ describe('a trading week', () => {
 
   it('lets orders expire, sales settle and options end', () => {
     market.setRate(0);
-    const { symbolCode } = lowestCall();
+    const { symbolCode } = contract(OptionType.Call);
+    const written = [contract(OptionType.Call, 1).symbolCode, contract(OptionType.Put, -1).symbolCode] as const;
     const share = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
     send(TradingRequestTypes.OptionOrder, {
       orderQuantity: 1,
       legList: [{ exchangeCode: 'OPRA', symbolCode, side: OrderSides.Buy }],
     });
+    const terms = [OptionStrategyType.CoveredCall, OptionStrategyType.ShortPut];
+    for (const [place, code] of written.entries()) {
+      const legList = [{ exchangeCode: 'OPRA', symbolCode: code, side: OrderSides.ShortSell }];
+      const order = { orderQuantity: place + 1, baseSymbol: 'ACME', optionStrategy: terms[place], legList };
+      send(TradingRequestTypes.OptionOrder, order);
+    }
     send(TradingRequestTypes.NormalOrder, { ...share, side: OrderSides.Sell, orderQuantity: 5 });
     const price = Math.round((market.quote(SHARE)?.lastTradePrice ?? 0) * 0.8);
     const limited = {
@@ -55,7 +63,8 @@ describe('a trading week', () => {
     clock.advance(1000);
     const evening = cash();
     expect(evening['unrealizedSales']).toBeGreaterThan(400);
-    expect(contracts()).toMatchObject([{ qty: 1 }]);
+    expect(contracts().map(({ qty }) => qty)).toEqual([1, -1, -2]);
+    const held = shares();
     expect(orders.find(SARA, waiting)).toMatchObject({ orderStatus: OrderStatus.QUEUED });
 
     clock.advance(DAY_MS);
@@ -67,23 +76,31 @@ describe('a trading week', () => {
     // Nothing has traded, so the share closed where it stood, well above the strike price.
     const worth = ((market.quote(SHARE)?.lastTradePrice ?? 0) - strikeOf(symbolCode)) * 100;
     expect(worth).toBeGreaterThan(500);
-    expect(Number(cash()['balance']) - Number(evening['balance'])).toBeCloseTo(worth, 2);
-    // The share is paid for by now; what the contract gave is not.
-    expect(cash()['unrealizedSales']).toBeCloseTo(worth, 2);
+    // Who has written them sells 100 shares at the strike price of his call, and buys 200 at that of his puts.
+    const [sold, bought] = [strikeOf(written[0]) * 100, strikeOf(written[1]) * 200];
+    expect(shares()).toBe(held + 100);
+    expect(Number(cash()['balance']) - Number(evening['balance'])).toBeCloseTo(worth + sold - bought, 2);
+    // The share is paid for by now; what the contracts gave is not.
+    expect(cash()['unrealizedSales']).toBeCloseTo(worth + sold, 2);
     expect(market.instruments.has(`OPRA~${symbolCode}`)).toBe(false);
     expect(market.symbolsOf('OPRA').some(({ extra }) => extra['optionDate'] === '20250718')).toBe(true);
   });
 
-  /** The one with the lowest strike price, so that it is certainly worth something. */
-  function lowestCall() {
-    const calls = market
+  function shares(): number {
+    const isHeld = (record: TradeRecord) => record['symbol'] === 'ACME' && !record['isCoveredCallMaster'];
+    return Number(accounts.holdings(['S1002']).find(isHeld)?.['qty']);
+  }
+
+  /** At a place among the strike prices: the lowest calls and the highest puts are certainly worth something. */
+  function contract(type: OptionType, place = 0) {
+    const ofType = market
       .symbolsOf('OPRA')
-      .filter(({ extra }) => extra['underlingStock'] === 'ACME' && extra['optionType'] === 1)
+      .filter(({ extra }) => extra['underlingStock'] === 'ACME' && extra['optionType'] === type)
       .filter(({ extra }) => extra['optionDate'] === '20250620')
       .toSorted((one, other) => strikeOf(one.symbolCode) - strikeOf(other.symbolCode));
-    const [first] = calls;
-    if (!first) throw new Error('No contract ends this week');
-    return first;
+    const found = ofType.at(place);
+    if (!found) throw new Error('No contract ends this week');
+    return found;
   }
 
   function strikeOf(symbolCode: string): number {

@@ -1,7 +1,8 @@
-import { OptionType, readContractCode } from '@protocol/codes/options';
+import { OptionType, readContractCode, type ContractCode } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import type { Execution } from '../accounts/books';
 import { NO_FEES } from '../accounts/fees';
-import { underlyingOf } from '../accounts/instrument-kind';
+import { numberField, underlyingOf } from '../accounts/instrument-kind';
 import { endedContract, OPTION_EXCHANGE } from '../accounts/option-contracts';
 import type { Position } from '../accounts/state';
 import { wireDate } from '../accounts/times';
@@ -10,7 +11,13 @@ import type { FlowParts } from './flow-parts';
 import { exchangeCodeOf, isOpen } from './order';
 import type { OrderFlow } from './order-flow';
 
-/** Clears away what hangs on option contracts that have ended: orders expire, and holders get what is left in money. */
+/** Nobody has ordered it. */
+const SETTLED = { orderId: '', fees: NO_FEES };
+
+/**
+ * Clears away what hangs on option contracts that have ended: orders expire, holders get what is left in money, and who
+ * has written a contract that is worth something delivers the shares, or takes them.
+ */
 export class ContractExpiry {
   constructor(
     private readonly parts: FlowParts,
@@ -42,28 +49,53 @@ export class ContractExpiry {
   }
 
   private payOut(position: Position): void {
+    const { books } = this.parts.accounts;
     const isShort = position.quantity < 0;
-    this.parts.accounts.books.book({
-      orderId: '',
+    const value = this.lastValue(position.key);
+    const delivery = isShort && value > 0 ? this.delivery(position) : undefined;
+    books.book({
+      ...SETTLED,
       position,
       side: isShort ? OrderSides.BuyToCover : OrderSides.Sell,
       isBuying: isShort,
       quantity: Math.abs(position.quantity),
-      price: this.lastValue(position.key),
-      fees: NO_FEES,
+      price: delivery ? 0 : value,
       instrument: endedContract(position.key),
     });
+    if (delivery) books.book(delivery);
+  }
+
+  /** The shares change hands at the strike price. Nothing if he hasn't got them: then the difference is paid. */
+  private delivery({ account, key, quantity }: Position): Execution | undefined {
+    const contract = endedContract(key);
+    const underlying = this.underlying(key);
+    if (!contract || underlying === undefined) return undefined;
+    const isBuying = numberField(contract, 'optionType') === Number(OptionType.Put);
+    const position = { account, key: underlying };
+    const shares = -quantity * contract.multiplier;
+    if (!isBuying && this.parts.accounts.books.available(position) < shares) return undefined;
+    const side = isBuying ? OrderSides.Buy : OrderSides.Sell;
+    return { ...SETTLED, position, side, isBuying, quantity: shares, price: numberField(contract, 'strikePrice') };
   }
 
   /** What the share's close on the last day was better than the strike price. */
   private lastValue(key: SymbolKey): number {
     const { market } = this.parts;
-    const code = readContractCode(key.slice(key.indexOf('~') + 1));
-    const sibling = market.symbolsOf(OPTION_EXCHANGE).find(({ extra }) => extra['rootSymbol'] === code?.root);
-    const underlying = underlyingOf(sibling);
+    const code = codeOf(key);
+    const underlying = this.underlying(key);
     if (!code || underlying === undefined) return 0;
     const close = market.dayBars(underlying).findLast(bar => wireDate(bar.time) <= code.expiry)?.close ?? 0;
     const gain = (close - Number(code.strike)) * (code.optionType === OptionType.Call ? 1 : -1);
     return close > 0 ? Math.max(0, Number(gain.toFixed(2))) : 0;
   }
+
+  /** An ended contract doesn't tell; others of its series do. */
+  private underlying(key: SymbolKey): SymbolKey | undefined {
+    const root = codeOf(key)?.root;
+    return underlyingOf(this.parts.market.symbolsOf(OPTION_EXCHANGE).find(({ extra }) => extra['rootSymbol'] === root));
+  }
+}
+
+function codeOf(key: SymbolKey): ContractCode | undefined {
+  return readContractCode(key.slice(key.indexOf('~') + 1));
 }
