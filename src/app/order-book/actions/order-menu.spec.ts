@@ -23,7 +23,7 @@ describe('orderMenu', () => {
     [FIXED_INCOME, PENDING_NEW, 'OrderDetaials FixedIncomeAmend FixedIncomeCancel'],
     [FIXED_INCOME, QUEUED, 'OrderDetaials FixedIncomeCancel'],
     [FIXED_INCOME, PROCESSING, 'OrderDetaials'],
-    [OPTION_ORDER, QUEUED, 'OrderDetaials OptionOrderAmend OptionOrderCancel'],
+    [OPTION_ORDER, QUEUED, 'OptionOrderAmend OptionOrderCancel OrderDetaials'],
     [OPTION_ORDER, CANCELLED, 'OrderDetaials'],
   ])('offers for category %s in state "%s": %s', (category, status, expected) => {
     expect(menu(category, status)).toBe(expected);
@@ -31,7 +31,7 @@ describe('orderMenu', () => {
 
   it.each([
     [NORMAL, FILLED, '(AmendOrder) (CancelOrder) (BracketOrder)'],
-    [OPTION_ORDER, EXPIRED, 'OrderDetaials (OptionOrderAmend) (OptionOrderCancel)'],
+    [OPTION_ORDER, EXPIRED, '(OptionOrderAmend) (OptionOrderCancel) OrderDetaials'],
     [FIXED_INCOME, PENDING_CANCEL, 'OrderDetaials (FixedIncomeCancel)'],
     [FUND_ORDER, PENDING_NEW, 'OrderDetaials (FundOrderBuy) (FundOrderCancel)'],
   ])('shows what the brokerage refuses for category %s in state "%s" as disabled', (category, status, expected) => {
@@ -43,7 +43,7 @@ describe('orderMenu', () => {
     const hasScreen = (view?: WidgetTypes) => !missing.has(view ?? WidgetTypes.Orders);
     expect([NORMAL, OPTION_ORDER, FUND_ORDER].map(category => menu(category, PENDING_NEW, all, hasScreen))).toEqual([
       'AmendOrder CancelOrder',
-      'OrderDetaials OptionOrderCancel',
+      'OptionOrderCancel OrderDetaials',
       'OrderDetaials FundOrderCancel',
     ]);
   });

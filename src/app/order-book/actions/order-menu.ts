@@ -77,10 +77,11 @@ const menus: Readonly<Partial<Record<OrderCategory, readonly OfferedAction[]>>> 
     { id: 'FixedIncomeAmend', ...amend, view: WidgetTypes.FixedIncomeOrderTicket, isOffered: isNew },
     { id: 'FixedIncomeCancel', ...cancel, isOffered: status => isOpen(status) && status !== PROCESSING },
   ],
+  // They stand among orders for shares, whose menus begin with the same.
   [OrderCategory.OPTION_ORDER]: [
-    details,
     { id: 'OptionOrderAmend', ...amend, view: WidgetTypes.OptionOrderTicket, isOffered: isOpen },
     { id: 'OptionOrderCancel', ...cancel, isOffered: isOpen },
+    details,
   ],
 };
 
