@@ -1,12 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { OptionStrategyType, hasTwoLegs, strategyId, strategyTerms } from '@protocol/codes/options';
 import { OrderSides, isSale } from '@protocol/codes/orders';
+import { ActiveSymbol } from '@app/core/navigation/centralized-config-data.service';
 import { FoundContract, findContract } from '@app/stores/market-data/options/find-contract';
 import { OptionExpiryData } from '@app/stores/market-data/options/option-chain';
+import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { contractsIn } from '@app/stores/trading/options/strategy-legs';
 import { StrategyHoldings } from '@app/stores/trading/options/strategy-holdings.service';
 import { closingSideOf, openingSide } from '@app/stores/trading/options/strategy-terms';
+import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { ChosenRow } from './contract-menu';
 
 /** What a ticket opens with. */
@@ -22,6 +25,21 @@ export function strategyOfCell(chosen: OptionStrategyType, column: string): Opti
   return column.startsWith('callObject') ? OptionStrategyType.LongCall : OptionStrategyType.LongPut;
 }
 
+/** The keys of the frame order the strategy, not the share behind it. */
+export function activeSymbolOf({ row, strategy }: ChosenRow): ActiveSymbol | undefined {
+  const [contract] = contractsIn(row, strategy);
+  if (!contract) return undefined;
+  const { exchangeCode, symbolCode } = contract;
+  const ordered = { exchangeCode, symbolCode, optionStrategy: strategy, strategyId: idOf(row, strategy) };
+  return { exchangeCode, symbolCode, row: new OptionOrderEntity(ordered) };
+}
+
+/** Of contracts that are ordered together: it names their strikes. */
+function idOf(row: OptionChainRowEntity, strategy: OptionStrategyType): string | undefined {
+  const codes = contractsIn(row, strategy).map(({ symbolCode }) => symbolCode);
+  return hasTwoLegs(strategy) ? strategyId(strategy, row.baseObject.symbolCode, codes) : undefined;
+}
+
 /** Makes an order of what was pressed in a table. */
 @Injectable({ providedIn: 'root' })
 export class ChosenOptions {
@@ -29,11 +47,10 @@ export class ChosenOptions {
 
   orderOf(expiry: OptionExpiryData | undefined, chosen: ChosenRow): ChosenOption | undefined {
     const { row, strategy } = chosen;
-    const contracts = contractsIn(row, strategy);
-    const contract = expiry && contracts[0] && findContract(expiry, contracts[0]);
-    const codes = contracts.map(({ symbolCode }) => symbolCode);
-    const id = hasTwoLegs(strategy) ? strategyId(strategy, row.baseObject.symbolCode, codes) : undefined;
-    const optionOrder = { orderSide: this.sideOf(chosen), selectedStrategy: strategy, strategyId: id };
+    const [first] = contractsIn(row, strategy);
+    const contract = expiry && first && findContract(expiry, first);
+    const place = { selectedStrategy: strategy, strategyId: idOf(row, strategy) };
+    const optionOrder = { ...place, orderSide: this.sideOf(chosen) };
     return contract && { contract, optionOrder };
   }
 

@@ -16,6 +16,7 @@ import { debounceTime } from 'rxjs';
 import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { ActiveSymbol } from '@app/core/navigation/centralized-config-data.service';
 import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
@@ -26,7 +27,7 @@ import { cellMenuEntries } from '@app/widget-framework/grid/menu/menu-entries';
 import { OptionsSheet } from '@app/widget-framework/options-sheet/options-sheet.service';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { columnsOf } from './chain-columns';
-import { strategyOfCell } from './chosen-option';
+import { activeSymbolOf, strategyOfCell } from './chosen-option';
 import { ChosenItem, ChosenRow, ContractMenu, optionChainListMobile } from './contract-menu';
 import { sliceForNearMoney } from './near-money';
 import { OptionChainState } from './option-chain-state';
@@ -38,8 +39,6 @@ const REST_MS = 150;
 const DRAWING_MS = 80;
 /** Before the table has told which rows are in view. */
 const FIRST_ROWS = { first: 0, last: 24 };
-
-type CellEvent = Pick<CellClickedEvent<OptionChainRowEntity>, 'column' | 'data'>;
 
 /** The strikes of one root symbol, as the chosen strategy needs them. Only contracts in view are live. */
 @Component({
@@ -75,7 +74,7 @@ export class OptionChainGridComponent implements GridOwner {
   protected readonly gridOptions = {
     context: { componentParent: this },
     onCellClicked: (event: CellClickedEvent<OptionChainRowEntity>) => {
-      const chosen = this.chosenBy(event);
+      const chosen = this.chosenAt(event.data, event.column.getColId());
       if (!chosen) return;
       if (this.device.isTouchDevice) this.openSheet(event, chosen);
       else this.rowSelected.emit(chosen);
@@ -121,9 +120,14 @@ export class OptionChainGridComponent implements GridOwner {
     });
   }
 
-  contextMenu(event: CellContextMenuEvent<OptionChainRowEntity>): readonly ContextMenuItem[] {
-    const chosen = this.chosenBy(event);
+  contextMenu({ column, data }: CellContextMenuEvent<OptionChainRowEntity>): readonly ContextMenuItem[] {
+    const chosen = this.chosenAt(data, column.getColId());
     return chosen ? this.contractMenu.itemsFor(this.menuItems(), chosen) : [];
+  }
+
+  symbolOfCell(row: OptionChainRowEntity, column: string): ActiveSymbol | undefined {
+    const chosen = this.chosenAt(row, column);
+    return chosen && activeSymbolOf(chosen);
   }
 
   getSubmenuItems(chosen: ChosenRow): readonly MenuEntry[] {
@@ -150,9 +154,7 @@ export class OptionChainGridComponent implements GridOwner {
   }
 
   /** Nothing between calls and puts, and where the strike has no such contract. */
-  private chosenBy(event: CellEvent): ChosenRow | undefined {
-    const { data: row } = event;
-    const column = event.column.getColId();
+  private chosenAt(row: OptionChainRowEntity | undefined, column: string): ChosenRow | undefined {
     const strategy = strategyOfCell(this.state().selectedStrategy(), column);
     if (!row || !strategy) return undefined;
     return contractsIn(row, strategy).every(({ symbolCode }) => isKnownText(symbolCode))

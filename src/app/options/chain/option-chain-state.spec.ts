@@ -8,10 +8,10 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { PriceSurroundings } from '@app/stores/market-data/testing';
 import { StrategyHoldings } from '@app/stores/trading/options/strategy-holdings.service';
 import { chainFields } from './chain-columns';
-import { ChosenOptions } from './chosen-option';
+import { ChosenOptions, activeSymbolOf } from './chosen-option';
 import { OptionChainState } from './option-chain-state';
 
-const { LongCall, LongStraddle, ShortPut } = OptionStrategyType;
+const { LongCall, LongPut, LongStraddle, ShortPut } = OptionStrategyType;
 const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
 const EXPIRIES = ['20300215', '20300315'];
 
@@ -74,5 +74,15 @@ describe('The chain of a symbol', () => {
     const [row] = chain.tables()[0]?.rowData ?? [];
     const option = row && TestBed.inject(ChosenOptions).orderOf(chain.selectedExpiry(), { row, strategy, column });
     expect(option?.optionOrder).toMatchObject({ selectedStrategy: strategy, orderSide });
+  });
+
+  it('names to the keys of the frame the contracts of a cell, not the share', () => {
+    const [row] = open().tables()[0]?.rowData ?? [];
+    const named = [LongPut, LongStraddle].map(strategy => row && activeSymbolOf({ row, strategy, column: '' }));
+    const straddle = { optionStrategy: LongStraddle, strategyId: 'ACME20300215_STRADDLE_100' };
+    expect(named).toMatchObject([
+      { symbolCode: 'ACME\\30N15\\100', row: { optionStrategy: LongPut } },
+      { symbolCode: 'ACME\\30B15\\100', row: straddle },
+    ]);
   });
 });

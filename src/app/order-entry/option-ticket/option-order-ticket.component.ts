@@ -95,11 +95,14 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     const side = this.entry.position.side();
     return this.orderEntity.isAmendOrder ? this.texts.AMEND : (this.texts[`OPT_ORD_SIDE_${side}`] ?? this.texts.TRADE);
   });
+  readonly orderedName = computed(() =>
+    this.entry.draft
+      .contracts()
+      .map(contract => symbolName(contract.live()))
+      .join(' · '),
+  );
   /** Heard on arrival, as "Buy ACME" is in other tickets. */
-  protected readonly formName = computed(() => {
-    const contracts = this.entry.draft.contracts().map(contract => symbolName(contract.live()));
-    return [this.submitText(), contracts.join(' · ')].join(' ');
-  });
+  protected readonly formName = computed(() => `${this.submitText()} ${this.orderedName()}`);
 
   constructor() {
     super();

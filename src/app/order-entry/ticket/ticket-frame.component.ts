@@ -12,6 +12,8 @@ export interface FramedTicket {
   readonly texts: Translations;
   readonly invokeAsPopup: boolean;
   readonly orderEntity: Pick<OrderEntity, 'exchangeCode' | 'step' | 'symbolCode'>;
+  /** What is ordered, where that can still change while the ticket is open. */
+  readonly orderedName?: () => string;
   closeDialog(): void;
 }
 

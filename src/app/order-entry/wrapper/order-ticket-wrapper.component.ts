@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
+import { OptionStrategyType, hasTwoLegs, strategyTerms } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { INITIAL_FOCUS } from '@app/core/dialogs/initial-focus';
@@ -154,10 +154,12 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
     });
   }
 
-  /** Of a contract the share behind it: strategy and strike can still be changed. */
+  /** Strategy and strike of a contract can still be changed; until its ticket knows them, two together have no name. */
   protected get symbolName(): string {
     const stock = this.stockObj()?.live();
-    return this.view() === WidgetTypes.OptionOrderTicket ? (stock?.underlingStock ?? '') : symbolName(stock);
+    const ordered = this.ticket()?.orderedName?.();
+    if (ordered) return ordered;
+    return hasTwoLegs(this.optionOrder?.selectedStrategy) ? (stock?.underlingStock ?? '') : symbolName(stock);
   }
 
   protected onActivate(widget: object): void {

@@ -1,5 +1,6 @@
 import { Injector, Signal } from '@angular/core';
 import { CellContextMenuEvent, Column, ColumnMovedEvent, ColumnResizedEvent, GridApi } from 'ag-grid-community';
+import { ActiveSymbol } from '@app/core/navigation/centralized-config-data.service';
 import { DataState } from '../data-state/data-state';
 
 export type ColumnDragEvent = ColumnMovedEvent | ColumnResizedEvent;
@@ -79,6 +80,8 @@ export interface GridOwner {
   sortRows?(field: string, order: 'ASC' | 'DES'): void;
   /** The text, label or date that stands in a header's search field; empty when it was cleared. */
   searchColumn?(field: string, value: string | Date): void;
+  /** On what the keys act in a cell, where rows stand for more than one symbol. */
+  symbolOfCell?(row: unknown, columnId: string): ActiveSymbol | undefined;
   /** The button of a row was pressed. */
   buttonClicked?(row: unknown): void;
   /** An item of a menu that a cell offers was chosen. */

@@ -3,7 +3,7 @@ import { Component, signal, viewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
+import { ActiveSymbol, CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { DataState } from '../data-state/data-state';
 import { GridColumn } from './grid-column';
 import { ContextMenuItem, GridOwner } from './grid-owner';
@@ -59,6 +59,10 @@ class ListComponent implements GridOwner {
   readonly swipes: RowSwipe<Stock>[] = [];
   readonly clicks: unknown[] = [];
   readonly sold: unknown[] = [];
+
+  symbolOfCell(_row: Stock, column: string): ActiveSymbol | undefined {
+    return column === 'price' ? { exchangeCode: 'OPRA', symbolCode: 'ACME 100 C' } : undefined;
+  }
 
   contextMenu(): ContextMenuItem[] {
     return [{ lanKey: 'SELL', callBackFn: 'sell' }];
@@ -252,6 +256,8 @@ describe('GridComponent', () => {
     list.grid().api?.setFocusedCell(2, 'exgStock');
     expect(marked()).toEqual(['a']);
     expect(keys.symbolOfKeys).toMatchObject({ exchangeCode: 'GLF', symbolCode: 'a' });
+    list.grid().api?.setFocusedCell(2, 'price');
+    expect(keys.symbolOfKeys).toMatchObject({ exchangeCode: 'OPRA', symbolCode: 'ACME 100 C' });
     window.remove();
     page().remove();
   });

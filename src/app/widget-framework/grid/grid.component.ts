@@ -146,6 +146,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     () => this.api,
     this.frame,
     row => this.getFormerRowId?.(row),
+    (row, columnId) => this.context().componentParent?.symbolOfCell?.(row, columnId),
   );
   private readonly numbers = new NumberWidths(() => {
     this.onNumbersGrown();

@@ -1,6 +1,6 @@
 import { GridApi, IRowNode } from 'ag-grid-community';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
-import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
+import { ActiveSymbol, CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { noteFocus } from './keep-row';
 import { rowOf } from './row-group';
@@ -23,6 +23,8 @@ export class RowCursor<Row> {
     private readonly frame: CentralizedConfigDataService,
     /** Identity of the row whose place this one has taken. */
     private readonly formerIdOf: (row: Row) => string | undefined,
+    /** Where it isn't that of the row. */
+    private readonly symbolOfCell: (row: Row, columnId: string) => ActiveSymbol | undefined,
   ) {}
 
   listen(signal: AbortSignal): void {
@@ -30,7 +32,7 @@ export class RowCursor<Row> {
     element.addEventListener(
       'mousedown',
       ({ target }) => {
-        this.pointAt(rowIdOf(target));
+        this.pointAt(target);
       },
       { signal },
     );
@@ -45,7 +47,7 @@ export class RowCursor<Row> {
           relatedTarget instanceof Element
             ? !relatedTarget.closest('.cdk-overlay-container, .ag-tab-guard')
             : !this.frame.isSymbolChosen;
-        if (isChoice) this.pointAt(rowIdOf(target));
+        if (isChoice) this.pointAt(target);
         else this.follow();
         this.isAwaited = isChoice && !rowIdOf(target);
       },
@@ -81,7 +83,7 @@ export class RowCursor<Row> {
 
   /** Rows have come into view, or their data. */
   onRows(): void {
-    const focused = this.isAwaited && rowIdOf(this.element.querySelector('.ag-row:focus-within'));
+    const focused = this.isAwaited && this.element.querySelector('.ag-row:focus, .ag-row :focus');
     if (focused) {
       this.isAwaited = false;
       this.pointAt(focused);
@@ -99,18 +101,20 @@ export class RowCursor<Row> {
     const cell = target instanceof Element ? target.closest<HTMLElement>('.ag-cell') : null;
     const api = this.api();
     const { rowIndex } = api?.getRowNode(rowIdOf(cell) ?? '') ?? {};
-    const columnId = cell?.getAttribute('col-id');
+    const columnId = columnIdOf(cell);
     if (!api || !cell || !columnId || typeof rowIndex !== 'number') return;
     const known = api.getFocusedCell();
     if (known?.rowIndex !== rowIndex || known.column.getColId() !== columnId) noteFocus(api, cell, rowIndex, columnId);
   }
 
-  private pointAt(rowId: string | undefined): void {
+  private pointAt(target: EventTarget | null): void {
+    const rowId = rowIdOf(target);
     if (!rowId) return;
     this.rowId = rowId;
     const row = rowOf(this.api()?.getRowNode(rowId));
     const [exchangeCode, symbolCode] = symbolOf(row) ?? [];
-    this.frame.activeStockEntity = exchangeCode && symbolCode ? { exchangeCode, symbolCode, row } : null;
+    const ofRow = exchangeCode && symbolCode ? { exchangeCode, symbolCode, row } : null;
+    this.frame.activeStockEntity = (row && this.symbolOfCell(row, columnIdOf(target))) ?? ofRow;
     this.mark();
   }
 
@@ -177,4 +181,9 @@ export class RowCursor<Row> {
 function rowIdOf(target: EventTarget | null): string | undefined {
   const row = target instanceof Element ? target.closest('[row-id]') : null;
   return row?.getAttribute('row-id') ?? undefined;
+}
+
+function columnIdOf(target: EventTarget | null): string {
+  const cell = target instanceof Element ? target.closest('[col-id]') : null;
+  return cell?.getAttribute('col-id') ?? '';
 }
