@@ -28,7 +28,10 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 export type OrderFact = GridColumn<FactRow>;
 
 export interface FactRow extends Pick<OrderEntity, FactField> {
-  readonly stockEntity?: Pick<StockEntity, 'currency' | 'decimalPlaces' | 'isin' | 'isSharia' | 'shortDesc'> | null;
+  readonly stockEntity?: Pick<
+    StockEntity,
+    'assetClass' | 'currency' | 'decimalPlaces' | 'dispCode' | 'isin' | 'isSharia' | 'shortDesc' | 'symbolCode'
+  > | null;
 }
 
 type FactField =

@@ -32,7 +32,7 @@ const { fields: watchedPrices, operators } = UserSettings.defaultTradingRules.co
       <app-select-field
         [label]="texts.CONDITION_COMPARES"
         [options]="operators()"
-        [value]="operatorSelectorDisabled() ? null : order.condOrderOpperator"
+        [value]="operatorSelectorDisabled() ? null : (operator() ?? order.condOrderOpperator)"
         [disabled]="isLocked() || operatorSelectorDisabled()"
         (valueChange)="operatorChange.emit($event)"
       />
@@ -62,6 +62,8 @@ const { fields: watchedPrices, operators } = UserSettings.defaultTradingRules.co
 })
 export class ConditionFieldsComponent {
   readonly order = input.required<OrderEntity>();
+  /** Where the order doesn't say yet how the price is compared. */
+  readonly operator = input<ConditionOperator>();
   readonly isPossible = input.required<boolean>();
   /** The order is on its way, or being confirmed. */
   readonly isLocked = input(false);

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType, coveredCallId, strategyId } from '@protocol/codes/options';
-import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
+import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -26,6 +26,7 @@ import { OptionSummary } from './option-summary';
 
 const { CoveredCall, LongCall, LongPut, LongStraddle, LongStrangle, ShortPut } = OptionStrategyType;
 const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
+const { Equal, GreatOrEqual, LessOrEqual } = ConditionOperator;
 const [EXPIRY, LATER] = ['20300215', '20300315'];
 const underlying = ['NSDQ', 'ACME'] as const;
 const call = (strike: number) => `ACME\\30B15\\${strike}`;
@@ -260,6 +261,24 @@ describe('An order for options', () => {
     expect(sent(entry)).toMatchObject({ symbolCode: call(100), orderCategory: OrderCategory.CONDITIONAL });
     entry.draft.changeStrategy(LongStraddle);
     expect(sent(entry)).not.toHaveProperty('condOrderValue');
+  });
+
+  it('compares a price that was not reached yet from where the contract stands, until the customer chooses', () => {
+    const entry = open(call(100));
+    const { draft } = entry;
+    const waiting = { condOrderField: ConditionalOrderFields.Ask, conditionType: OrderConditionType.ADVANCED };
+    Object.assign(draft.order, { ...waiting, condOrderValue: 5 });
+    const operator = () => sent(entry)?.condOrderOpperatorType;
+    expect(operator()).toBe(GreatOrEqual);
+    quote(call(100), 5.9, 6); // passed since: the order must leave at once, not wait for the way back
+    expect(operator()).toBe(GreatOrEqual);
+    draft.order.condOrderValue = 5.5;
+    expect(operator()).toBe(LessOrEqual);
+    quote(call(95), 5, 5.1);
+    draft.changeStrike(1, 95);
+    expect(operator()).toBe(GreatOrEqual);
+    entry.awaited.choose(Equal);
+    expect(operator()).toBe(Equal);
   });
 
   it('is good until the day that was chosen', () => {

@@ -11,6 +11,7 @@ import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-dat
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OptionOrderEntity, OptionOrderLegEntity } from '@app/stores/trading/orders/option-order-entity';
 import { OrderField, OrderProblem } from '@app/stores/trading/tickets/order-problems';
+import { AwaitedPrice } from './awaited-price';
 import { OptionDraft } from './option-draft';
 import { OptionPosition } from './option-position';
 import { OptionTerms } from './option-terms';
@@ -20,6 +21,7 @@ export class OptionEntry {
   readonly draft = new OptionDraft();
   readonly position = new OptionPosition(this.draft);
   readonly terms = new OptionTerms(this.draft, this.position);
+  readonly awaited = new AwaitedPrice(this.draft);
   /** A window has taken the order over as it was typed. An order can be changed and sent from one place alone. */
   readonly isElsewhere = signal(false);
   readonly isLocked = computed(() => this.draft.order.isOrderSubmitted || this.isElsewhere());
@@ -45,12 +47,14 @@ export class OptionEntry {
   begin(contract: FoundContract, given: OptionTicketOrder): void {
     this.draft.begin(contract, given);
     this.terms.begin();
+    this.awaited.begin();
     this.wrongFields.set(new Map());
   }
 
   beginAgain(): void {
     this.draft.beginAgain();
     this.terms.begin();
+    this.awaited.begin();
   }
 
   /** What is chosen is meant for portfolio and side on the screen: holdings that arrive later choose no other ones. */
@@ -71,6 +75,7 @@ export class OptionEntry {
   takeOver(other: OptionEntry): void {
     this.draft.takeOver(other.draft);
     this.terms.takeOver(other.terms);
+    this.awaited.takeOver(other.awaited);
   }
 
   /** What keeps the order from being sent. All else the brokerage refuses with its reason. */
@@ -99,6 +104,7 @@ export class OptionEntry {
       ...{ commission: undefined, vat: undefined, stampDuty: undefined },
       validationMode: position.validationModeFor(terms.shares()),
       orderSubmissionType: submissionOf(isAmendOrder, isWaiting),
+      condOrderOpperator: this.awaited.operator(),
       ...(!isAmendOrder && (isWaiting ? { orderCategory: OrderCategory.CONDITIONAL } : withoutCondition)),
     } satisfies Partial<OptionOrderEntity>);
     this.isPriceHeld.set(false); // its field may be gone

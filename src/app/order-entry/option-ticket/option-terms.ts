@@ -64,7 +64,8 @@ export class OptionTerms {
   /** For a price of its contract. The message for it knows neither a second contract nor shares that cover a call. */
   readonly mayWait = computed(() => {
     const { isAmendOrder, selectedStrategy } = this.draft.order;
-    const isPossible = !!selectedStrategy && WAITING.has(selectedStrategy) && !isAmendOrder;
+    if (isAmendOrder) return hasCondition(this.draft.order);
+    const isPossible = !!selectedStrategy && WAITING.has(selectedStrategy);
     return isPossible && this.tradeHelperService.allowEntitlementToCustomer(Entitlements.CONDITIONAL_ORDERS);
   });
   readonly canWait = computed(() => this.mayWait() && tradesWithoutStop({ orderType: this.orderType() }));

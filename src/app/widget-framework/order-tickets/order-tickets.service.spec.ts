@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OptionStrategyType } from '@protocol/codes/options';
+import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { FakeWindows } from '@app/core/dialogs/testing';
@@ -11,6 +13,7 @@ import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
 import { OrderTickets } from './order-tickets.service';
@@ -90,5 +93,22 @@ describe('OrderTickets', () => {
     await TestBed.inject(OrderTickets).openOrderTicket({ exchangeCode, symbolCode, orderSide: OrderSides.Buy });
     const order = { exchangeCode, symbolCode, side: OrderSides.Buy, ...kind };
     expect(windows.opened).toMatchObject([{ view: WidgetTypes.FundOrderTicket, data: { order } }]);
+  });
+
+  it('amends an order for an option that waits for a price on the ticket for options, with its condition', async () => {
+    const windows = new FakeWindows();
+    const loader = () => Promise.resolve(OrderTickets);
+    const viewLoaders = { [WidgetTypes.OptionOrderTicket]: loader, [WidgetTypes.DynamicOrderTikect]: loader };
+    TestBed.configureTestingModule({
+      providers: [windows.provider, { provide: VIEW_LOADERS, useValue: viewLoaders }],
+    });
+    const condition = { condOrderField: ConditionalOrderFields.Last, condOrderValue: 94 };
+    const place = { exchangeCode: 'OPRA', symbolCode: 'ACME\\27M15\\100', clientOrderId: '7' };
+    const order = new OrderTicketEntity({ ...place, ...condition, side: OrderSides.ShortSell });
+    await TestBed.inject(OrderTickets).openAmendment(order);
+    const amended = { ...condition, clientOrderId: '7', optionStrategy: OptionStrategyType.ShortPut };
+    expect(windows.opened).toMatchObject([
+      { view: WidgetTypes.DynamicOrderTikect, data: { optionOrder: { amended } } },
+    ]);
   });
 });

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { readContractCode } from '@protocol/codes/options';
 import { OrderCategory, OrderSides, isSale } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
@@ -20,7 +21,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isOptionPosition, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { OptionTicketOrder, contractToClose } from '@app/stores/trading/options/option-ticket-data';
-import { closingSideOf, sideOnStrategy } from '@app/stores/trading/options/strategy-terms';
+import { closingSideOf, sideOnStrategy, strategyOfContract } from '@app/stores/trading/options/strategy-terms';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -173,7 +174,8 @@ export class OrderTickets {
 
   /** Opens the ticket with an order that stands in the market, to change it. */
   openAmendment(order: PreparedOrder | ReportedOrderEntity): Promise<void> {
-    if (order instanceof OptionOrderEntity) return this.openOptionTicket(order, { amended: order });
+    const option = this.optionOrderOf(order);
+    if (option) return this.openOptionTicket(order, { amended: option });
     const amendment = { ...order, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode };
     return order.orderCategory === OrderCategory.FIXED_INCOME
       ? this.open(WidgetTypes.FixedIncomeOrderTicket, { order: amendment }, order, {
@@ -254,6 +256,15 @@ export class OrderTickets {
     const wanted = selectedStrategy && orderSide && sideOnStrategy(selectedStrategy, orderSide);
     const place = { securityAccountNumber, strategyId, selectedStrategy };
     await this.openOptionTicket(contract, { ...place, orderSide: wanted ?? closing });
+  }
+
+  /** One that waits for a price is told like that of a share. */
+  private optionOrderOf(order: PreparedOrder | ReportedOrderEntity): OptionOrderEntity | undefined {
+    if (order instanceof OptionOrderEntity) return order;
+    const { optionType } = readContractCode(order.symbolCode) ?? {};
+    return (
+      optionType && new OptionOrderEntity({ ...order, optionStrategy: strategyOfContract(optionType, order.side) })
+    );
   }
 
   /** A new order for the same strategy. */

@@ -7,6 +7,8 @@ import { isolate } from '@app/core/formatting/isolate';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { multilegStrategyName } from '../../market-data/price-helper/strategy-names';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { symbolName } from '../../market-data/quotes/symbol-name';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
@@ -29,12 +31,21 @@ export function quantityText(order: OrderEntity): string {
   return isSentByAmount(order) ? `≈ ${quantity}` : quantity;
 }
 
-type OrderCondition = Pick<OrderEntity, 'condOrderField' | 'condOrderOpperator' | 'condOrderValue'>;
+type OrderCondition = Pick<OrderEntity, 'condOrderField' | 'condOrderOpperator' | 'condOrderValue'> & {
+  readonly stockEntity?: Pick<StockEntity, 'assetClass' | 'dispCode' | 'symbolCode'> | null | undefined;
+};
 
-/** Such as "Last price at or above 250". */
+/** Such as "Last price at or above 250". With a contract it says whose price that is: not that of the share behind it. */
 export function conditionText(order: OrderCondition, language: Translations): string {
-  const { condOrderField, condOrderOpperator, condOrderValue } = order;
-  const parts = [language[`COND_ORDER_FIELD_${condOrderField}`], language[`OPERATOR_${condOrderOpperator}`]];
+  const { condOrderField, condOrderOpperator, condOrderValue, stockEntity } = order;
+  const price = language[`COND_ORDER_FIELD_${condOrderField}`] ?? '';
+  const isOfContract = stockEntity?.assetClass === Number(AssetClassTypes.Options);
+  const watched = isOfContract
+    ? (language.PRICE_OF_SYMBOL ?? '')
+        .replace('|PRICE|', price)
+        .replace('|SYMBOL|', () => isolate(symbolName(stockEntity)))
+    : price;
+  const parts = [watched, language[`OPERATOR_${condOrderOpperator}`]];
   return [...parts, condOrderValue].map(part => part ?? '').join(' ');
 }
 
