@@ -21,6 +21,7 @@ import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { strategyNameIn } from '@app/stores/market-data/price-helper/strategy-names';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { GridValueFormatters } from '../cells/grid-value-formatters';
 import * as texts from './cell-texts';
@@ -107,9 +108,14 @@ export const changeInPercent = numberColumn(
 export const text = textColumn(({ value }) => knownText(value));
 
 /** A name of an instrument; its code stands in until the reference data has come. */
-export const symbol = textColumn(({ value, data }) => knownText(value) || (fieldsOf(data)['symbolCode'] ?? ''), {
-  cellClass: 'strong sym',
-});
+export const symbol = textColumn(
+  ({ value, data, ...cell }) => {
+    const name = knownText(value) || (fieldsOf(data)['symbolCode'] ?? '');
+    const language = serviceOf(cell, LocalizationService)?.language;
+    return language ? strategyNameIn(language, name) : name;
+  },
+  { cellClass: 'strong sym' },
+);
 
 /** A day, in whichever form the row has it. */
 export const date = textColumn(cell => GridValueFormatters.dateCellFormatter(cell));

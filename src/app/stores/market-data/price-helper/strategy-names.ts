@@ -1,4 +1,6 @@
 import { OptionStrategyType } from '@protocol/codes/options';
+import { isolate } from '@app/core/formatting/isolate';
+import { Translations } from '@app/core/localization/translations';
 import { isKnownText } from '../quotes/unset-values';
 
 /** What names are made of; a stock entity has all of it. */
@@ -18,6 +20,7 @@ export interface StrategyLine {
   readonly holdingsDisplayName?: string;
 }
 
+const kinds = { 'Covered Call': 'NAME_COVERED_CALL', Straddle: 'NAME_STRADDLE', Strangle: 'NAME_STRANGLE' } as const;
 const NO_STRATEGY: readonly (string | null | undefined)[] = [undefined, null, '', 'NONE', 'null'];
 
 export function strategyLineName(line: StrategyLine, stock: NamedStock): string {
@@ -50,6 +53,14 @@ export function multilegStrategyName(first: NamedStock, second: NamedStock, type
     default:
       return first.dispCode;
   }
+}
+
+/** Names are made, stored and compared in English; the customer reads them in his language. */
+export function strategyNameIn(language: Translations, name: string): string {
+  return name.replace(/ (Covered Call|Straddle|Strangle)(?= |$)/, (text, kind: keyof typeof kinds) => {
+    const translated = language[kinds[kind]];
+    return translated === undefined || translated === kind ? text : ` ${isolate(translated)}`;
+  });
 }
 
 function groupOf({ optionSymbolGroupDescription }: NamedStock): string | undefined {

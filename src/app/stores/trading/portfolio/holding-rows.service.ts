@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { strategyNameIn } from '../../market-data/price-helper/strategy-names';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { kindOfHolding } from '../holdings/holding-kind';
 import { paidPriceOf } from '../holdings/holding-valuation';
@@ -94,6 +95,7 @@ export class HoldingRows {
     const prices = pricesOf(holding, conversion);
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
+      displaySymbol: strategyNameIn(this.texts, holding.displaySymbol),
       holding,
       availableQtyForSell: freeQuantity(holding),
       key: this.keyOf(holding),
