@@ -1,4 +1,4 @@
-import { OptionStrategyType, OptionType } from '@protocol/codes/options';
+import { OptionStrategyType, OptionType, coveredCallId } from '@protocol/codes/options';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { TradeRecord } from './accounts/accounts';
@@ -65,6 +65,14 @@ describe('a trading week', () => {
     expect(evening['unrealizedSales']).toBeGreaterThan(400);
     expect(contracts().map(({ qty }) => qty)).toEqual([1, -1, -2]);
     const held = shares();
+    const covered: unknown[] = [];
+    accounts.on('holdings', ({ holdings }) => {
+      covered.push(
+        ...holdings
+          .filter(row => row['isCoveredCallMaster'])
+          .map(({ uniqueStrategyID, qty }) => [uniqueStrategyID, qty]),
+      );
+    });
     expect(orders.find(SARA, waiting)).toMatchObject({ orderStatus: OrderStatus.QUEUED });
 
     clock.advance(DAY_MS);
@@ -79,6 +87,7 @@ describe('a trading week', () => {
     // Who has written them sells 100 shares at the strike price of his call, and buys 200 at that of his puts.
     const [sold, bought] = [strikeOf(written[0]) * 100, strikeOf(written[1]) * 200];
     expect(shares()).toBe(held + 100);
+    expect(covered).toContainEqual([coveredCallId(written[0]), 0]);
     expect(Number(cash()['balance']) - Number(evening['balance'])).toBeCloseTo(worth + sold - bought, 2);
     // The share is paid for by now; what the contracts gave is not.
     expect(cash()['unrealizedSales']).toBeCloseTo(worth + sold, 2);

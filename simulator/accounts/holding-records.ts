@@ -6,6 +6,7 @@ import type { TradeRecord } from './accounts';
 import { accruedInterest } from './bond-interest';
 import { kindOf, numberField, textField, underlyingOf } from './instrument-kind';
 import { addQuantities, major, tidy, valueOf } from './money';
+import { underlyingIn } from './option-contracts';
 import { coveredCalls, dayQuantityOf, findPosition, pendingOf, Pending } from './positions';
 import type { AccountsData, Position, PositionId } from './state';
 import { isBuying } from './sides';
@@ -67,8 +68,9 @@ export class HoldingRecords {
    * of quantity 0 when the call is gone.
    */
   private coveredCallOf(id: PositionId): readonly TradeRecord[] {
-    const underlying = underlyingOf(this.market.instruments.get(id.key));
-    if (!underlying || !id.strategyId?.endsWith(COVERED_CALL)) return [];
+    if (!id.strategyId?.endsWith(COVERED_CALL)) return [];
+    const underlying = underlyingIn(this.market, id.key);
+    if (!underlying) return [];
     const shares = { account: id.account, key: underlying };
     const position = findPosition(this.data().positions, shares);
     const isGone = !((findPosition(this.data().positions, id)?.quantity ?? 0) < 0);

@@ -1,7 +1,8 @@
 import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
-import { OptionType, readContractCode } from '@protocol/codes/options';
+import { OptionType, readContractCode, type ContractCode } from '@protocol/codes/options';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
+import { underlyingOf } from './instrument-kind';
 
 export const OPTION_EXCHANGE = 'OPRA';
 
@@ -15,10 +16,23 @@ export function formerInstrument(market: Market, key: SymbolKey): Instrument | u
   return market.instruments.get(key) ?? endedContract(key);
 }
 
+/** The share behind a contract. One that has ended doesn't tell, others of its series do. */
+export function underlyingIn(market: Market, key: SymbolKey): SymbolKey | undefined {
+  const own = underlyingOf(market.instruments.get(key));
+  const root = own ? undefined : codeOf(key)?.root;
+  if (root === undefined) return own;
+  return underlyingOf(market.symbolsOf(OPTION_EXCHANGE).find(({ extra }) => extra['rootSymbol'] === root));
+}
+
+export function codeOf(key: SymbolKey): ContractCode | undefined {
+  const [exchangeCode, symbolCode = ''] = key.split('~');
+  return exchangeCode === OPTION_EXCHANGE ? readContractCode(symbolCode) : undefined;
+}
+
 /** Describes a contract that is no longer listed, as far as its code tells. */
 export function endedContract(key: SymbolKey): Instrument | undefined {
   const [exchangeCode = '', symbolCode = ''] = key.split('~');
-  const code = exchangeCode === OPTION_EXCHANGE ? readContractCode(symbolCode) : undefined;
+  const code = codeOf(key);
   if (!code) return undefined;
   const { root, expiry, optionType, strike } = code;
   const text = `${root} ${strike} ${optionType === OptionType.Call ? 'C' : 'P'}`;

@@ -1,9 +1,9 @@
-import { OptionType, readContractCode, type ContractCode } from '@protocol/codes/options';
+import { OptionType } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import type { Execution } from '../accounts/books';
 import { NO_FEES } from '../accounts/fees';
-import { numberField, underlyingOf } from '../accounts/instrument-kind';
-import { endedContract, OPTION_EXCHANGE } from '../accounts/option-contracts';
+import { numberField } from '../accounts/instrument-kind';
+import { codeOf, endedContract, OPTION_EXCHANGE, underlyingIn } from '../accounts/option-contracts';
 import type { Position } from '../accounts/state';
 import { wireDate } from '../accounts/times';
 import type { SymbolKey } from '../market/instrument';
@@ -68,7 +68,7 @@ export class ContractExpiry {
   /** The shares change hands at the strike price. Nothing if he hasn't got them: then the difference is paid. */
   private delivery({ account, key, quantity }: Position): Execution | undefined {
     const contract = endedContract(key);
-    const underlying = this.underlying(key);
+    const underlying = underlyingIn(this.parts.market, key);
     if (!contract || underlying === undefined) return undefined;
     const isBuying = numberField(contract, 'optionType') === Number(OptionType.Put);
     const position = { account, key: underlying };
@@ -82,20 +82,10 @@ export class ContractExpiry {
   private lastValue(key: SymbolKey): number {
     const { market } = this.parts;
     const code = codeOf(key);
-    const underlying = this.underlying(key);
+    const underlying = underlyingIn(market, key);
     if (!code || underlying === undefined) return 0;
     const close = market.dayBars(underlying).findLast(bar => wireDate(bar.time) <= code.expiry)?.close ?? 0;
     const gain = (close - Number(code.strike)) * (code.optionType === OptionType.Call ? 1 : -1);
     return close > 0 ? Math.max(0, Number(gain.toFixed(2))) : 0;
   }
-
-  /** An ended contract doesn't tell; others of its series do. */
-  private underlying(key: SymbolKey): SymbolKey | undefined {
-    const root = codeOf(key)?.root;
-    return underlyingOf(this.parts.market.symbolsOf(OPTION_EXCHANGE).find(({ extra }) => extra['rootSymbol'] === root));
-  }
-}
-
-function codeOf(key: SymbolKey): ContractCode | undefined {
-  return readContractCode(key.slice(key.indexOf('~') + 1));
 }
