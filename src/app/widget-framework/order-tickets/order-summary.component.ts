@@ -59,6 +59,11 @@ interface SummaryRow {
     }
   `,
   styles: `
+    /* Its warning stands among those that its owner adds. */
+    :host {
+      display: contents;
+    }
+
     .sums {
       --fact-height: 22px;
     }
