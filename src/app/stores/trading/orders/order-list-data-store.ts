@@ -1,5 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject, Subject, debounceTime } from 'rxjs';
 import { OrderStatus } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeRecord } from '@protocol/trade/data';
@@ -7,6 +7,7 @@ import { ExecutionRecord } from '@protocol/trade/history-records';
 import { TradeSessionRecord } from '@protocol/trade/master-data-records';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -84,10 +85,14 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private readonly removedOrders = new Set<string>();
   private readonly searchProperties = signal<OrderSearchProperties | undefined>(undefined);
   private readonly executions = signal<ReadonlyMap<string, readonly ExecutionRecord[]>>(new Map());
+  private readonly amendments = new Subject<void>();
 
   constructor() {
     super();
     takeOrderAnswers(inject(TradeStreamingResponseHandler), this);
+    this.amendments.pipe(debounceTime(TimeIntervals.TwoSeconds)).subscribe(() => {
+      this.findSuccessors();
+    });
     this.orderSymbolNames.loadedStocks.subscribe(stock => {
       this.nameOrders(stock);
     });
@@ -145,6 +150,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
       return;
     }
     const [order = null] = this.takeOrders([record]);
+    if (amended.has(record.orderStatus)) this.amendments.next();
     if (order) this.updateFoundOrders(order);
     this.$orderUpdatedObserver.next(record);
     this.$dataLoadedObserver.next(order);
@@ -260,6 +266,11 @@ export class OrderListDataStore extends BaseTradeDataStore {
   /** News of the order that continues an amended one may get lost: until it is known, the customer must not miss both. */
   private isContinued(order: ReportedOrderEntity): boolean {
     return !amended.has(order.orderStatus) || [...this.orderDetailList.values()].some(other => continues(other, order));
+  }
+
+  /** Of an amendment in another window, the brokerage may tell only that the former order has ended. */
+  private findSuccessors(): void {
+    if (this.orders().some(({ orderStatus }) => amended.has(orderStatus))) this.doubts.next();
   }
 
   private takeRecord(record: OrderRecord): ReportedOrderEntity {
