@@ -302,6 +302,8 @@ describe('OrderListDataStore', () => {
     await expect.poll(() => store.orderList[0]?.displaySymbol).toBe('Treasury bills, 6 months');
     receiveUpdate(order('2', bill));
     expect(store.getOrderDetail('2').displaySymbol).toBe('Treasury bills, 6 months');
+    receiveUpdate(order('3', { ...bill, tradeSession: 'REG' }));
+    expect(store.getOrderDetail('3').displayTradeSession).toBe('--');
   });
 
   it('names a built portfolio as the customer did when he ordered it', () => {

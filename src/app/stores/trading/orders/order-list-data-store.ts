@@ -1,6 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { BehaviorSubject, Subject, debounceTime } from 'rxjs';
-import { OrderStatus } from '@protocol/codes/orders';
+import { OrderStatus, TradingSession } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeRecord } from '@protocol/trade/data';
 import { ExecutionRecord } from '@protocol/trade/history-records';
@@ -306,12 +306,13 @@ export class OrderListDataStore extends BaseTradeDataStore {
     log(`Removing entry from order list. After delete order list entry count ${this.known.size}`);
   }
 
-  /** The exchange names its sessions itself. */
+  /** The exchange names its sessions itself. What is traded off an exchange has none, though its orders say "regular". */
   private describeSession(exchange: string, tradeSession: string | undefined): string {
     const rules = this.tradeUserDataStore.exchangeConfigMap.get(exchange);
     const sessions = rules?.get(TradingRuleTypes.TradingSessionDetails) as readonly TradeSessionRecord[] | undefined;
     const description = sessions?.find(({ session }) => session === tradeSession)?.description;
-    return description ?? tradeSession ?? NO_VALUE_TEXT;
+    const isRegular = tradeSession === String(TradingSession.MARKET_HOURS);
+    return description ?? (isRegular ? undefined : tradeSession) ?? NO_VALUE_TEXT;
   }
 
   private nameOrders(stock: StockEntity): void {
