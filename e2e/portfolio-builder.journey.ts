@@ -100,17 +100,32 @@ journey('a portfolio is bought once, also when its answers are lost, and sold fo
   await invest(page);
   const row = built(page, 'Health care');
   await row.waitFor();
+  expect(page.url()).toContain('advanced-portfolio'); // where the menu leads too
+  await row.getByRole('button').click();
+  await page.getByText('Orders', { exact: true }).last().click();
+  const orders = page.locator('app-portfolio-orders .ag-row');
+  await orders.filter({ hasText: 'Pending' }).first().waitFor();
   await app.control('clock', CARRIED_OUT);
+  await orders.filter({ hasText: 'Filled' }).first().waitFor();
+  await page.keyboard.press('Escape');
   await row.filter({ hasText: 'Real money' }).filter({ hasText: 'Held' }).waitFor();
   expect(await row.count()).toBe(1);
   expect(before - (await dollars(app))).toBeGreaterThan(4500);
 
   await row.getByRole('button').click();
-  await page.getByText('Liquidate', { exact: true }).click();
-  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByText('Explore', { exact: true }).click();
+  await page.getByText(/Your own gain or loss since then: .?0\.00 USD/).waitFor();
+  await page.getByRole('button', { name: 'Built portfolios' }).click();
+
+  await row.getByRole('button').click();
+  await page.getByText('Sell portfolio', { exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sell portfolio' }).click();
   await row.getByText('Being sold').waitFor();
   await app.control('clock', CARRIED_OUT);
   await row.waitFor({ state: 'detached' });
+  await message(page)
+    .getByText(/Health care.? has been sold for about .?[45],/)
+    .waitFor();
   expect(await dollars(app)).toBeCloseTo(before, 0);
 });
 

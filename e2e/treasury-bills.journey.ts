@@ -55,7 +55,7 @@ journey('a treasury bill is bought in the window after the login', async ({ app 
   await bill.getByText('Cancelled').waitFor();
 });
 
-journey('who wants no treasury bills finds them in the ribbon', async ({ app }) => {
+journey('who wants no treasury bills finds them in the ribbon, and his own from there', async ({ app }) => {
   const page = await app.login('nina');
   await bills(page).getByLabel("Don't show this again").check();
   await bills(page).getByRole('button', { name: 'Close' }).click();
@@ -68,4 +68,6 @@ journey('who wants no treasury bills finds them in the ribbon', async ({ app }) 
   await later.locator('#portfolioRibbonTab').click();
   await later.getByRole('button', { name: 'Treasury bills' }).click();
   await bills(later).locator('li', { hasText: '3 months' }).waitFor();
+  await bills(later).getByRole('button', { name: 'Your treasury bills' }).click();
+  await later.locator('app-treasury-positions .ag-row', { hasText: '3 months' }).waitFor();
 });

@@ -134,10 +134,14 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
     const total = cents(gains.reduce((sum, { VALUE }) => sum + VALUE, 0));
     const holdings = own ? this.kept.holdingsOf(own) : buy(this.market, mix, cents(EXAMPLE_AMOUNT + total));
     const { head, data } = this.backTest.chart(mix, YEAR);
+    const [firstDay, lastDay] = [data[0]?.['date'] ?? 0, data.at(-1)?.['date'] ?? 0];
+    const decision = own
+      ? { date: Math.min(Math.floor(own.boughtAt / DAY_MS), lastDay), text: 'Bought' }
+      : { date: firstDay, text: 'Composed' };
     const invested = Object.values(mix.weights).reduce((sum, weight) => sum + weight, 0);
     return {
       performanceData: { head: [...head, 'weight'], data: data.map(row => ({ ...row, weight: invested })) },
-      decisionData: data.length ? [{ date: data[0]?.['date'] ?? 0, text: 'Composed' }] : [],
+      decisionData: data.length ? [decision] : [],
       ...partsOf(this.market, holdings),
       // The total stands last: bars before it lead up to it.
       pnlData: { currency: 'USD', total, list: [...gains, { CODE: 'TOTAL', VALUE: total }] },

@@ -145,6 +145,10 @@ describe('advisory back end', () => {
       expect(auditBooks(world.environment)).toEqual([]);
 
       const portfolioId = `R${String(draftId)}`;
+      const { decisionData, performanceData } = (await ask('/15/3', { modelPortfolioId: portfolioId }))
+        .DAT as unknown as PortfolioPerformanceAnswer;
+      // The year before is not his.
+      expect(decisionData).toEqual([{ date: performanceData.data.at(-1)?.['date'], text: 'Bought' }]);
       const sell = async (securityAccountNumber: string) =>
         (await ask('/15/15', { portfolioId, isVirtual: 0, securityAccountNumber })).DAT['actionStatus'];
       expect([await sell('S1001'), await sell('S1302'), await sell('S1302')]).toEqual([-1, 1, 1]);

@@ -106,10 +106,10 @@ export class OrderFactory {
     return amount >= (held * price * instrument.multiplier) / instrument.priceFactor - HALF_A_CENT ? held : quantity;
   }
 
-  /** Of a strategy customers take back a part of what they have put in, with what that has earned. */
+  /** Of a strategy customers take back a part of what they have put into the units that they hold, with what that has earned. */
   private shareFor(amount: number, ticket: Ticket, currency: string): number {
-    const { invested = 0, quantity = 0 } = this.accounts.books.position(positionOf(ticket)) ?? {};
-    const share = invested > 0 ? amount / major(invested, currency) : 0;
+    const { cost = 0, quantity = 0 } = this.accounts.books.position(positionOf(ticket)) ?? {};
+    const share = cost > 0 ? amount / major(cost, currency) : 0;
     return Math.round(quantity * Math.min(share, 1) * UNITS) / UNITS;
   }
 }

@@ -242,7 +242,7 @@ describe('kinds of orders', () => {
     expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toBeUndefined();
   });
 
-  it('gives back of a strategy the share of what was put in, with its gain', () => {
+  it('gives back of a strategy the share of what was put into the rest, with its gain', () => {
     const key = 'CFSFUNDS~S1';
     brokerage.prices.add({ key, assetClass: AssetClassTypes.InvestmentStrategy }, 12.5);
     const data = { portfolioID: 'S2', exchangeCode: 'CFSFUNDS', investmentStrategy: 'S1', symbolCode: 'S1' };
@@ -251,7 +251,8 @@ describe('kinds of orders', () => {
     brokerage.prices.trade(key, 15);
     for (const [investmentAmount, left] of [
       [250, 60],
-      [1000, undefined],
+      [250, 40],
+      [500, undefined],
     ]) {
       brokerage.send(TradingRequestTypes.RedeemInvestmentOrder, { ...data, side: '2', investmentAmount });
       brokerage.wait(30_000);

@@ -12,6 +12,12 @@ export interface PageOfSymbol {
   readonly symbol: SymbolReference | null;
 }
 
+/** The symbol on which the keys act. */
+export interface ActiveSymbol extends SymbolReference {
+  /** Of the list in which it was chosen: a position or an order can be more than its symbol. */
+  readonly row?: unknown;
+}
+
 const PASSING = new Set(['Tab', 'Shift', 'Control', 'Alt', 'Meta']);
 
 /** Who merely passes through the page by Tab chooses nothing on his way. */
@@ -28,7 +34,7 @@ const NO_PAGE: PageOfSymbol = { place: '', symbol: null };
 @Injectable({ providedIn: 'root' })
 export class CentralizedConfigDataService {
   private readonly page = signal<Signal<PageOfSymbol>>(signal(NO_PAGE));
-  private readonly chosen = linkedSignal<PageOfSymbol, SymbolReference | null>({
+  private readonly chosen = linkedSignal<PageOfSymbol, ActiveSymbol | null>({
     source: () => this.page()(),
     computation: () => null,
   });
@@ -42,6 +48,9 @@ export class CentralizedConfigDataService {
       change => {
         if (change?.type) return; // a page that was opened, or another exchange: nobody has chosen a symbol
         const { exchangeCode, symbolCode } = change ?? {};
+        const chosen = this.chosen();
+        // The click that has chosen a row tells its symbol to the widgets around, too.
+        if (chosen?.row && chosen.exchangeCode === exchangeCode && chosen.symbolCode === symbolCode) return;
         this.activeStockEntity =
           exchangeCode && symbolCode ? { exchangeCode, symbolCode } : UserState.getInstance().defaultSymbol;
       },
@@ -50,11 +59,11 @@ export class CentralizedConfigDataService {
   }
 
   /** Null while neither the user nor his page names one: then the default symbol counts. */
-  get activeStockEntity(): SymbolReference | null {
+  get activeStockEntity(): ActiveSymbol | null {
     return this.chosen() ?? this.page()().symbol;
   }
 
-  set activeStockEntity(stock: SymbolReference | null) {
+  set activeStockEntity(stock: ActiveSymbol | null) {
     this.chosen.set(stock);
   }
 
@@ -64,7 +73,7 @@ export class CentralizedConfigDataService {
   }
 
   /** The active one, else the customer's default. */
-  get symbolOfKeys(): SymbolReference | null {
+  get symbolOfKeys(): ActiveSymbol | null {
     return this.activeStockEntity ?? UserState.getInstance().defaultSymbol;
   }
 

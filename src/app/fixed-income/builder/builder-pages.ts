@@ -3,6 +3,7 @@ import { Route } from '@angular/router';
 export type BuilderPath =
   | ''
   | 'analysis'
+  | 'own'
   | 'universe'
   | 'sharia/universe'
   | 'conventional/expected-performance'
@@ -16,6 +17,9 @@ export interface BuilderPage {
   readonly step?: number;
 }
 
+const loadAnalysis: Route['loadComponent'] = () =>
+  import('./compose/portfolio-analysis.component').then(file => file.PortfolioBuilderPortfolioAnalysisComponent);
+
 const loadExpectedPerformance: Route['loadComponent'] = () =>
   import('./compose/expected-performance.component').then(file => file.PortfolioBuilderExpectedPerformanceComponent);
 
@@ -26,12 +30,9 @@ export const builderPages: readonly BuilderPage[] = [
     loadComponent: () =>
       import('./landing/portfolio-builder-landing.component').then(file => file.PortfolioBuilderLandingComponent),
   },
-  {
-    path: 'analysis',
-    step: 1,
-    loadComponent: () =>
-      import('./compose/portfolio-analysis.component').then(file => file.PortfolioBuilderPortfolioAnalysisComponent),
-  },
+  { path: 'analysis', step: 1, loadComponent: loadAnalysis },
+  // Who has bought one has no steps before him.
+  { path: 'own', loadComponent: loadAnalysis },
   {
     path: 'universe',
     step: 1,

@@ -4,6 +4,7 @@ import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { TranslationKey } from '@app/core/localization/translations';
 import { NavigationService, ViewParameters } from '@app/core/navigation/navigation.service';
+import { PortfolioTabs } from '@app/core/navigation/portfolio-tabs.service';
 import { BuilderPath, builderPages } from './builder-pages';
 import { InvestmentDataService } from './investment-data.service';
 
@@ -23,6 +24,7 @@ export const builderSteps: readonly BuilderStep[] = [
 export class BuilderSteps {
   private readonly investmentDataStore = inject(InvestmentDataService);
   private readonly navigationService = inject(NavigationService);
+  private readonly portfolioTabs = inject(PortfolioTabs);
   private readonly router = inject(Router);
 
   /** Who leads to a page asks first: this version may not have it. */
@@ -38,8 +40,7 @@ export class BuilderSteps {
 
   /** Where those are listed that he has built. */
   showPortfolios(): void {
-    const parameters = { directlyNavigateTab: 'investment-portfolio-builder-list' };
-    this.navigationService.navigateToRootView(WidgetTypes.Portfolio, parameters);
+    this.portfolioTabs.open('investment-portfolio-builder-list');
   }
 
   /** A step that was completed before, as it was. */

@@ -1,9 +1,12 @@
+import { Injectable, inject } from '@angular/core';
 import { OptionStrategyType, hasTwoLegs, strategyId, strategyTerms } from '@protocol/codes/options';
+import { OrderSides, isSale } from '@protocol/codes/orders';
 import { FoundContract, findContract } from '@app/stores/market-data/options/find-contract';
 import { OptionExpiryData } from '@app/stores/market-data/options/option-chain';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { contractsIn } from '@app/stores/trading/options/strategy-legs';
-import { openingSide } from '@app/stores/trading/options/strategy-terms';
+import { StrategyHoldings } from '@app/stores/trading/options/strategy-holdings.service';
+import { closingSideOf, openingSide } from '@app/stores/trading/options/strategy-terms';
 import { ChosenRow } from './contract-menu';
 
 /** What a ticket opens with. */
@@ -19,14 +22,26 @@ export function strategyOfCell(chosen: OptionStrategyType, column: string): Opti
   return column.startsWith('callObject') ? OptionStrategyType.LongCall : OptionStrategyType.LongPut;
 }
 
-export function chooseOption(
-  expiry: OptionExpiryData | undefined,
-  { row, strategy }: ChosenRow,
-): ChosenOption | undefined {
-  const contracts = contractsIn(row, strategy);
-  const contract = expiry && contracts[0] && findContract(expiry, contracts[0]);
-  const codes = contracts.map(({ symbolCode }) => symbolCode);
-  const id = hasTwoLegs(strategy) ? strategyId(strategy, row.baseObject.symbolCode, codes) : undefined;
-  const optionOrder = { orderSide: openingSide(strategy), selectedStrategy: strategy, strategyId: id };
-  return contract && { contract, optionOrder };
+/** Makes an order of what was pressed in a table. */
+@Injectable({ providedIn: 'root' })
+export class ChosenOptions {
+  private readonly strategyHoldings = inject(StrategyHoldings);
+
+  orderOf(expiry: OptionExpiryData | undefined, chosen: ChosenRow): ChosenOption | undefined {
+    const { row, strategy } = chosen;
+    const contracts = contractsIn(row, strategy);
+    const contract = expiry && contracts[0] && findContract(expiry, contracts[0]);
+    const codes = contracts.map(({ symbolCode }) => symbolCode);
+    const id = hasTwoLegs(strategy) ? strategyId(strategy, row.baseObject.symbolCode, codes) : undefined;
+    const optionOrder = { orderSide: this.sideOf(chosen), selectedStrategy: strategy, strategyId: id };
+    return contract && { contract, optionOrder };
+  }
+
+  /** Who presses the price at which what he holds is closed wants to close it; all else opens more. */
+  private sideOf({ row, strategy, column }: ChosenRow): OrderSides {
+    const closingSide = closingSideOf(strategy);
+    const isClosingPrice = column.endsWith(isSale(closingSide) ? '.bestBidPrice' : '.bestAskPrice');
+    const held = { strategy, underlying: row.baseObject.symbolCode, contracts: contractsIn(row, strategy) };
+    return isClosingPrice && this.strategyHoldings.isHeld(held) ? closingSide : openingSide(strategy);
+  }
 }

@@ -44,6 +44,8 @@ export const rightClickOptions: readonly ContractItem[] = [
 export interface ChosenRow {
   readonly row: OptionChainRowEntity;
   readonly strategy: OptionStrategyType;
+  /** Id of the column, such as that of the bids. */
+  readonly column: string;
 }
 
 export interface ChosenItem {

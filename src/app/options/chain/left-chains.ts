@@ -5,12 +5,13 @@ import { resetWithUserOrLanguage } from '@app/stores/market-data/content-reset';
 
 export interface LeftChain {
   readonly expiry: string | undefined;
-  readonly strategy: OptionStrategyType;
+  /** Not every screen has a choice of it. */
+  readonly strategy?: OptionStrategyType;
 }
 
 /**
- * How the customer has left each chain: on phones a contract or its ticket takes its place. The rows of two days look alike,
- * so the way back must lead to the same ones.
+ * How the customer has left each chain: another tab takes its place, on phones a contract or its ticket. The rows of two days
+ * look alike, so the way back must lead to the same ones.
  */
 @Injectable({ providedIn: 'root' })
 export class LeftChains {
@@ -23,7 +24,7 @@ export class LeftChains {
   }
 
   leave(underlying: SymbolPair, chain: LeftChain): void {
-    this.chains.set(symbolKey(...underlying), chain);
+    this.chains.set(symbolKey(...underlying), { ...this.find(underlying), ...chain });
   }
 
   find(underlying: SymbolPair | undefined): LeftChain | undefined {

@@ -150,11 +150,13 @@ export class OptionChainGridComponent implements GridOwner {
   }
 
   /** Nothing between calls and puts, and where the strike has no such contract. */
-  private chosenBy({ column, data: row }: CellEvent): ChosenRow | undefined {
-    const strategy = strategyOfCell(this.state().selectedStrategy(), column.getColId());
+  private chosenBy(event: CellEvent): ChosenRow | undefined {
+    const { data: row } = event;
+    const column = event.column.getColId();
+    const strategy = strategyOfCell(this.state().selectedStrategy(), column);
     if (!row || !strategy) return undefined;
     return contractsIn(row, strategy).every(({ symbolCode }) => isKnownText(symbolCode))
-      ? { row, strategy }
+      ? { row, strategy, column }
       : undefined;
   }
 

@@ -18,7 +18,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { measuredWidth } from '@app/widget-framework/widget/measured-width';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { chainFields, fieldsOf, nameOf, phoneFields } from './chain-columns';
-import { ChosenOption, chooseOption } from './chosen-option';
+import { ChosenOption, ChosenOptions } from './chosen-option';
 import { ChosenRow } from './contract-menu';
 import { KnownUnderlyingsComponent } from './known-underlyings.component';
 import { strikeLimits } from './near-money';
@@ -49,10 +49,15 @@ const ROOM_FOR_TICKET = 900;
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class OptionChainPanelComponent extends WidgetModeComponent {
+  private readonly chosenOptions = inject(ChosenOptions);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly orderTickets = inject(OrderTickets);
   private readonly width = measuredWidth();
-  protected readonly chain = new OptionChainState(followSymbol(), this.isMobileDevice ? phoneFields : chainFields);
+  protected readonly chain = new OptionChainState(
+    followSymbol(),
+    this.isMobileDevice ? phoneFields : chainFields,
+    true,
+  );
 
   protected readonly focus = new TicketFocus();
   protected readonly ticketView = WidgetTypes.OptionOrderTicket;
@@ -109,7 +114,7 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
 
   protected onRowSelected(chosen: ChosenRow): void {
     this.chain.selectedStrategy.set(chosen.strategy);
-    const option = chooseOption(this.chain.selectedExpiry(), chosen);
+    const option = this.chosenOptions.orderOf(this.chain.selectedExpiry(), chosen);
     if (option) this.loadOptionOrderTicket(option);
   }
 

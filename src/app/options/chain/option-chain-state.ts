@@ -1,9 +1,8 @@
-import { DestroyRef, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { computed, effect, inject, linkedSignal, signal } from '@angular/core';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { OptionChain, OptionExpiryEntry, termOf } from '@app/stores/market-data/options/option-chain';
 import { ExpiryQuestion, OptionDataStore } from '@app/stores/market-data/options/option-data-store';
@@ -50,8 +49,11 @@ export class OptionChainState {
   );
   readonly selectedStrategy = linkedSignal<SymbolPair | undefined, OptionStrategyType>({
     source: this.selectedSymbol,
-    computation: (underlying, previous) =>
-      this.leftChains.find(underlying)?.strategy ?? previous?.value ?? OptionStrategyType.LongCall,
+    // Who goes on to another symbol keeps it, also where he has left that one otherwise.
+    computation: (underlying, previous) => {
+      const left = this.hasStrategies && !previous?.source ? this.leftChains.find(underlying)?.strategy : undefined;
+      return left ?? previous?.value ?? OptionStrategyType.LongCall;
+    },
   });
   readonly baseObj = computed(() => {
     const pair = this.selectedSymbol();
@@ -121,6 +123,8 @@ export class OptionChainState {
   constructor(
     private readonly stock: FollowedSymbol,
     private readonly firstColumns: readonly ChainField[],
+    /** The customer can choose a strategy there, and so leave the one that he has left there. */
+    private readonly hasStrategies = false,
   ) {
     effect(() => {
       const question = this.question();
@@ -128,11 +132,10 @@ export class OptionChainState {
       if (this.store.expiries.stateOf(question) === 'awaited') this.reloadOptionChain();
       else this.store.expiries.renew(question, TimeIntervals.OneMinute);
     });
-    if (!inject(DeviceInformationService).isMobileDevice) return;
-    inject(DestroyRef).onDestroy(() => {
+    effect(() => {
       const underlying = this.selectedSymbol();
-      const chain = { expiry: this.chosenExpiry(), strategy: this.selectedStrategy() };
-      if (underlying) this.leftChains.leave(underlying, chain);
+      const [expiry, strategy] = [this.chosenExpiry(), this.selectedStrategy()];
+      if (underlying) this.leftChains.leave(underlying, { expiry, ...(this.hasStrategies && { strategy }) });
     });
   }
 

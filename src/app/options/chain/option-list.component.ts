@@ -7,7 +7,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { chainFields, phoneFields } from './chain-columns';
-import { chooseOption } from './chosen-option';
+import { ChosenOptions } from './chosen-option';
 import { ChosenRow, rightClickOptions } from './contract-menu';
 import { strikeLimits } from './near-money';
 import { OptionChainComponent } from './option-chain.component';
@@ -47,6 +47,7 @@ import { OptionChainState } from './option-chain-state';
   `,
 })
 export class OptionListComponent extends BaseWidgetComponent {
+  private readonly chosenOptions = inject(ChosenOptions);
   private readonly orderTickets = inject(OrderTickets);
   private readonly symbolPopups = inject(SymbolPopups);
   protected readonly chain = new OptionChainState(followSymbol(), this.isMobileDevice ? phoneFields : chainFields);
@@ -65,7 +66,7 @@ export class OptionListComponent extends BaseWidgetComponent {
   }
 
   protected openTicket(chosen: ChosenRow): void {
-    const option = chooseOption(this.chain.selectedExpiry(), chosen);
+    const option = this.chosenOptions.orderOf(this.chain.selectedExpiry(), chosen);
     if (option) void this.orderTickets.openOptionTicket(option.contract.stockEntity, option.optionOrder);
   }
 }

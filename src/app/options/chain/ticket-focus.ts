@@ -1,19 +1,21 @@
 import { DOCUMENT, ElementRef, Injector, afterNextRender, inject } from '@angular/core';
 import { take } from 'rxjs';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 
 const TICKET = '.ticket-side';
 
 /**
- * Who works with the keyboard goes from the price that he has chosen into the ticket beside it, and is back there once the
- * order has left. To be made where injection is possible.
+ * Whoever has chosen a price goes on in the ticket beside it, where he types how many contracts. Who works with the keyboard
+ * is back at his price once the order has left. To be made where injection is possible.
  */
 export class TicketFocus {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly document = inject(DOCUMENT);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  /** Nothing after a click: the pointer chooses on. */
+  private readonly isTouchDevice = inject(DeviceInformationService).isTouchDevice;
+  /** Nothing after a click: then the pointer chooses on. */
   private origin: HTMLElement | undefined;
 
   constructor() {
@@ -31,7 +33,8 @@ export class TicketFocus {
 
   /** Also once the ticket has been built. */
   enter(): void {
-    const field = () => this.origin && this.element.querySelector<HTMLElement>(`${TICKET} input:enabled`);
+    if (!this.origin && this.isTouchDevice) return; // a field would call the keyboard
+    const field = () => this.element.querySelector<HTMLElement>(`${TICKET} input:enabled`);
     afterNextRender(() => field()?.focus(), { injector: this.injector });
   }
 

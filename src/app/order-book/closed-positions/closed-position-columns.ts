@@ -1,6 +1,6 @@
 import { GridDisplayMode } from '@app/constants/grids';
 import { ClosedPositionRecord } from '@protocol/trade/history-records';
-import { dateTime, money, percent, price, quantity, text } from '@app/widget-framework/grid/columns';
+import { dateTime, money, moneyWithCurrency, percent, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { TradedRow } from '@app/widget-framework/widget/traded-rows';
 
@@ -11,8 +11,12 @@ export interface ClosedPositionRow extends TradedRow<ClosedPositionRecord> {
 const { ClosedPositionsDescription, ClosedPositionsSymbolExchangeCode } = GridDisplayMode;
 const symbolCell = (mode: GridDisplayMode) => ({ cellRenderer: 'symbol', cellRendererParams: { mode } });
 
-/** A phone has room for the symbol, the quantity and the results. `decimals` are those of amounts. */
-export function closedPositionColumns(decimals: number | undefined): readonly GridColumn<ClosedPositionRow>[] {
+/** A phone has room for the symbol, the quantity and the results, each in its currency. `decimals` are those of amounts. */
+export function closedPositionColumns(
+  decimals: number | undefined,
+  isPhone: boolean,
+): readonly GridColumn<ClosedPositionRow>[] {
+  const result = { width: 104, decimals, isColoured: true };
   return [
     dateTime('transactionDateTime', 'CLOSING_DATE', { width: 84, initialSort: 'desc', fitsFrom: 500 }),
     text('symbol', 'SYMBOL', {
@@ -26,7 +30,9 @@ export function closedPositionColumns(decimals: number | undefined): readonly Gr
     price('orderPrice', 'CLOSING_PRICE', { width: 84, fitsFrom: 500 }),
     money('netAverageCost', 'WA_COST', { width: 104, decimals, fitsFrom: 800 }),
     money('netOrdVal', 'NET_CLOSING_VALUE', { width: 104, decimals, fitsFrom: 600 }),
-    money('realProfOrLoss', 'REALIZED_PL', { width: 104, decimals, isColoured: true }),
+    isPhone
+      ? moneyWithCurrency('realProfOrLoss', 'REALIZED_PL', { ...result, cellClass: 'num has-two-lines' })
+      : money('realProfOrLoss', 'REALIZED_PL', result),
     percent('realProfOrLossPerc', 'REALIZED_PL_PER', { width: 88, isColoured: true }),
     text('currency', 'CURRENCY', { width: 64, fitsFrom: 500 }),
   ];

@@ -58,7 +58,8 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
   );
   readonly closedTradersListCols = computed(() => {
     const { decimalPlaces = PortfolioDecimalOption.Currency } = this.header() ?? {};
-    return closedPositionColumns(decimalPlaces < PortfolioDecimalOption.Currency ? decimalPlaces : undefined);
+    const decimals = decimalPlaces < PortfolioDecimalOption.Currency ? decimalPlaces : undefined;
+    return closedPositionColumns(decimals, this.isMobileDevice);
   });
   protected readonly gridOptions: OwnerOptions<ClosedPositionRow> = { context: { componentParent: this } };
 

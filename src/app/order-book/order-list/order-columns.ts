@@ -69,6 +69,8 @@ const REQUEST_WIDTH = 66;
 /** "Sell to close" is another thing than "Sell to open". */
 const CONTRACT_SIDE_WIDTH = 88;
 const SYMBOL_WIDTH = 60;
+/** Codes of funds are longer than those of shares. */
+const FUND_WIDTH = 70;
 const CONTRACT_WIDTH = 140;
 const BILL_WIDTH = 164;
 /** Phones write states, sides and contracts in two lines, or no quantity would fit beside them. */
@@ -265,8 +267,9 @@ function widthsFor({
 }: OrderRoom): Readonly<Record<string, number>> {
   const quantity = Math.max(QUANTITY_WIDTH, quantityLength * CHARACTER_WIDTH + CELL_PADDING);
   const sideWidth = hasContracts ? CONTRACT_SIDE_WIDTH : hasRequests ? REQUEST_WIDTH : SIDE_WIDTH;
-  const spare = QUANTITY_WIDTH - quantity + SIDE_WIDTH - sideWidth;
-  const symbolWidth = hasBills ? BILL_WIDTH : hasContracts ? CONTRACT_WIDTH : SYMBOL_WIDTH;
+  const codeWidth = hasRequests ? FUND_WIDTH : SYMBOL_WIDTH;
+  const spare = QUANTITY_WIDTH - quantity + SIDE_WIDTH - sideWidth + SYMBOL_WIDTH - codeWidth;
+  const symbolWidth = hasBills ? BILL_WIDTH : hasContracts ? CONTRACT_WIDTH : codeWidth;
   return {
     SYMBOL: symbolWidth,
     QUANTITY: quantity,

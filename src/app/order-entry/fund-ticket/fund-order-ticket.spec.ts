@@ -19,6 +19,8 @@ import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-port
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { FundOrderTicketComponent } from './fund-order-ticket.component';
 
+Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
+
 /** Whoever opened the ticket has asked about the risk. */
 const FUND = { exchangeCode: 'CFSFUNDS', symbolCode: 'F1', isFundOrder: true, storeNarration: '3|2|yes' };
 const { Buy, Sell } = OrderSides;
@@ -153,6 +155,16 @@ describe('FundOrderTicketComponent', () => {
     expect(field()?.value).toBe('70');
     const order = { messageType: Message.RedeemFundOrder, orderQuantity: 70, isPartialRedeem: false };
     expect(await send()).toMatchObject(order);
+  });
+
+  it('leads back from the last step to the part that is sold, so that what is typed next changes it', async () => {
+    hold({ qty: 100 });
+    await open({ side: Sell });
+    await press('mat-checkbox input');
+    await type('12');
+    await press('button[type=submit]');
+    await press('app-fund-order-confirmation .actions button', 0);
+    expect([field()?.value, field()?.matches(':focus')]).toEqual(['12', true]);
   });
 
   it('goes on showing what is sold when the order has taken the units before its answer comes', async () => {

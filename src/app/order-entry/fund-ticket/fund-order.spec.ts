@@ -6,7 +6,9 @@ import { findFundProblem, fundSubmissionOf, redeemableOf } from './fund-order';
 const { Buy, Sell } = OrderSides;
 
 describe('redeemableOf', () => {
-  const holding = { qty: 120, sellPendingUnits: 0, mktPrice: 15_306, investmentAmount: 15_000 };
+  const invested = { qty: 120, avgCost: 125, investmentAmount: 15_000, redeemedAmount: 0 };
+  const holding = { ...invested, sellPendingUnits: 0, mktPrice: 15_306 };
+  const third = { ...holding, qty: 40, mktPrice: 5102, redeemedAmount: 10_204 };
 
   it.each([
     ['all units of a fund, at the value of the investment', holding, true, 120, 15_306],
@@ -16,6 +18,9 @@ describe('redeemableOf', () => {
     ['a strategy that is told without units', { ...holding, qty: 0 }, false, 15_000, 15_306],
     ['what was put into a strategy of unknown worth', { ...holding, mktPrice: 0 }, false, 15_000, 15_000],
     ['whole cents of a strategy', { ...holding, sellPendingUnits: 7 }, false, 14_125, 14_413.15],
+    ['what is left of the first sum', third, false, 5000, 5102],
+    ['what is left where the back end has reckoned it', { ...third, investmentAmount: 5000 }, false, 5000, 5102],
+    ['what a back end tells that knows no costs', { ...third, avgCost: 0, investmentAmount: 5000 }, false, 5000, 5102],
     ['nothing without a holding', undefined, true, 0, 0],
   ])('offers %s', (_, held, isFund, quantity, amount) => {
     expect(redeemableOf(held, isFund, 2)).toEqual({ quantity, amount });

@@ -9,14 +9,17 @@ import { roundAmount } from '@app/stores/trading/money/amounts';
 
 const Submission = OrderSubmissionType;
 
-/** What can be given back of an investment: units of a fund, of a strategy the money that was put in. */
+/** What can be given back of an investment: units of a fund, of a strategy the money that was put into what is still held. */
 export interface Redeemable {
   readonly quantity: number;
   /** What that is worth now. */
   readonly amount: number;
 }
 
-type Holding = Pick<HoldingEntity, 'investmentAmount' | 'mktPrice' | 'qty' | 'sellPendingUnits'>;
+type Holding = Pick<
+  HoldingEntity,
+  'avgCost' | 'investmentAmount' | 'mktPrice' | 'qty' | 'redeemedAmount' | 'sellPendingUnits'
+>;
 
 /**
  * Units that another redemption has taken are gone. The market price is that of the whole investment. A strategy is not
@@ -24,12 +27,22 @@ type Holding = Pick<HoldingEntity, 'investmentAmount' | 'mktPrice' | 'qty' | 'se
  */
 export function redeemableOf(holding: Holding | undefined, isFund: boolean, decimals: number): Redeemable {
   if (!holding) return { quantity: 0, amount: 0 };
-  const { investmentAmount, mktPrice, qty, sellPendingUnits } = holding;
+  const { mktPrice, qty, sellPendingUnits } = holding;
+  const invested = stillInvested(holding);
   const units = Math.max(0, sumOf([qty, -toNumber(sellPendingUnits)]));
   const free = qty > 0 ? units / qty : Number(!isFund);
   const freeOf = (money: number) => roundAmount(toNumber(money) * free, decimals);
   if (isFund) return { quantity: units, amount: freeOf(mktPrice) };
-  return { quantity: freeOf(investmentAmount || mktPrice), amount: freeOf(mktPrice || investmentAmount) };
+  return { quantity: freeOf(invested || mktPrice), amount: freeOf(mktPrice || invested) };
+}
+
+/**
+ * Once a part was given back, some back ends go on telling the first sum and others what is left of it. What the units have
+ * cost that are still there is the same with both.
+ */
+function stillInvested({ avgCost, investmentAmount, qty, redeemedAmount }: Holding): number {
+  const cost = toNumber(redeemedAmount) > 0 ? toNumber(qty) * toNumber(avgCost) : 0;
+  return cost > 0 ? Math.min(cost, investmentAmount || cost) : investmentAmount;
 }
 
 /** What a part of it is worth. */

@@ -6,6 +6,8 @@ import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OptionEntry } from './option-entry';
 
+let count = 0;
+
 /** More calls than the shares cover. */
 @Component({
   selector: 'app-option-covered-call-validation-panel',
@@ -13,12 +15,28 @@ import { OptionEntry } from './option-entry';
   template: `
     @let error = errorObj();
     <app-icon name="triangle-alert" />
-    <p>{{ error.orderNotReachableTxt }}</p>
-    <p>{{ error.requiredAdditionalPositionsTxt }}</p>
+    <div class="reason" [id]="reasonId">
+      <p>{{ error.orderNotReachableTxt }}</p>
+      <p>{{ error.requiredAdditionalPositionsTxt }}</p>
+    </div>
     <div class="actions">
-      <button matButton="outlined" type="button" (click)="onClickCancel()">{{ texts.BTN_CANCEL }}</button>
+      <button
+        matButton="outlined"
+        type="button"
+        [attr.cdkFocusInitial]="possible() ? null : ''"
+        [attr.aria-describedby]="reasonId"
+        (click)="onClickCancel()"
+      >
+        {{ texts.BTN_CANCEL }}
+      </button>
       @if (possible()) {
-        <button matButton="filled" type="button" cdkFocusInitial (click)="enableOrderEdit()">
+        <button
+          matButton="filled"
+          type="button"
+          cdkFocusInitial
+          [attr.aria-describedby]="reasonId"
+          (click)="enableOrderEdit()"
+        >
           {{ error.reduceCallQtyBtnTxt }}
         </button>
       }
@@ -31,6 +49,8 @@ export class OptionCoveredCallValidationPanelComponent {
   readonly cancelled = output();
   readonly reduced = output<number>();
 
+  /** Read with the button, on which the focus arrives. */
+  protected readonly reasonId = `option-cover-reason-${++count}`;
   protected readonly texts = injectTexts();
   protected readonly possible = computed(() => {
     const { position, terms } = this.entry();

@@ -110,11 +110,11 @@ export class OptionDraft {
     this.askForChain();
   }
 
-  /** To be called when the order is confirmed. */
-  noteOrdered(): void {
+  /** To be called when the order is confirmed. Nothing is left to close after one that closes all: the next one opens. */
+  noteOrdered({ closesAll }: { readonly closesAll: boolean }): void {
     const { selectedExpDate, selectedStrategy, selectedTerm, securityAccountNumber, side } = this.order;
-    const place = { selectedExpDate, selectedTerm, strikes: this.strikes() };
-    this.ordered = { ...place, selectedStrategy, securityAccountNumber, side };
+    const place = { selectedExpDate, selectedTerm, strikes: this.strikes(), selectedStrategy, securityAccountNumber };
+    this.ordered = { ...place, side: closesAll && selectedStrategy ? openingSide(selectedStrategy) : side };
   }
 
   /** A window has ordered what stood in this ticket. */

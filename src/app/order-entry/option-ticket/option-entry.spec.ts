@@ -140,6 +140,18 @@ describe('An order for options', () => {
   });
 
   it.each([
+    ['all that is held', '2', Buy, undefined],
+    ['a part of it', '1', Sell, 2],
+  ])('goes on after %s was sold with what is possible then', (_, sold, side, quantity) => {
+    hold(held(call(100), { qty: 2, holdingType: HoldingType.Long, uniqueStrategyID: 'NONE' }));
+    const entry = open(call(100), { orderSide: Sell });
+    entry.terms.typeQuantity(sold);
+    entry.settle();
+    entry.beginAgain();
+    expect([entry.position.side(), entry.terms.quantity()]).toEqual([side, quantity]);
+  });
+
+  it.each([
     [call(100), LongCall, Sell, 'anything'],
     [call(100), CoveredCall, BuyToCover, 'NONE'],
     [put(100), ShortPut, BuyToCover, undefined],
@@ -217,15 +229,26 @@ describe('An order for options', () => {
     expect([closing.position.side(), closing.terms.quantity()]).toEqual([BuyToCover, 1]);
   });
 
-  it('proposes a price as soon as there is one, and keeps what was typed', () => {
+  it('proposes a price as soon as there is one, which follows the market, and keeps what was typed', () => {
     const [untouched, typed] = [open(call(105)), open(call(105))];
+    const follow = () => {
+      untouched.followMarket();
+      typed.followMarket();
+      return untouched.terms.price();
+    };
     typed.terms.typeQuantity('40');
     typed.terms.typePrice('2.10');
     expect(untouched.terms.price()).toBeUndefined();
     quote(call(105), 2.3, 2.4);
     expect(untouched.terms.price()).toBe(2.4);
     quote(call(105), 2.5, 2.6);
-    expect(untouched.terms.price()).toBe(2.4); // a limit doesn't move under the customer's hand
+    untouched.isPriceHeld.set(true);
+    expect(follow()).toBe(2.4); // not under the customer's hand
+    untouched.isPriceHeld.set(false);
+    expect(follow()).toBe(2.6);
+    untouched.draft.order.step = 'confirmation';
+    quote(call(105), 2.7, 2.8);
+    expect(follow()).toBe(2.6); // this is what he confirms
     expect([typed.terms.quantity(), typed.terms.price(), typed.terms.value()]).toEqual([40, 2.1, 8400]);
   });
 

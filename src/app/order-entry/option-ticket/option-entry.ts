@@ -25,6 +25,8 @@ export class OptionEntry {
   readonly isLocked = computed(() => this.draft.order.isOrderSubmitted || this.isElsewhere());
   /** What keeps the order from being sent, in words under its field, until something changes. */
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
+  /** The cursor stands in the price: it must not change under his hands. */
+  readonly isPriceHeld = signal(false);
   private readonly texts = injectTexts();
   /** Why the order closes more than can be closed: told at once, since the brokerage refuses it only after the password. */
   private readonly excess = computed(() => {
@@ -58,6 +60,11 @@ export class OptionEntry {
     draft.order.securityAccountNumber = position.account();
     this.wrongFields.set(new Map());
     change();
+  }
+
+  /** A price that the customer has not typed is that of now, until he wants to send the order. */
+  followMarket(): void {
+    if (!this.isLocked() && !this.isPriceHeld()) this.terms.followMarket();
   }
 
   /** Begins with all that stands in another ticket. */
@@ -94,7 +101,8 @@ export class OptionEntry {
       orderSubmissionType: submissionOf(isAmendOrder, isWaiting),
       ...(!isAmendOrder && (isWaiting ? { orderCategory: OrderCategory.CONDITIONAL } : withoutCondition)),
     } satisfies Partial<OptionOrderEntity>);
-    draft.noteOrdered();
+    this.isPriceHeld.set(false); // its field may be gone
+    draft.noteOrdered({ closesAll: position.isClosing() && toNumber(terms.quantity()) >= position.free() });
   }
 
   /** A covered call names its shares too, which aren't ordered. */

@@ -32,6 +32,7 @@ import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wr
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { followMarket } from '../ticket/follow-market';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 import { OptionConditionComponent } from './option-condition.component';
 import { OptionEntry } from './option-entry';
@@ -94,6 +95,11 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     const side = this.entry.position.side();
     return this.orderEntity.isAmendOrder ? this.texts.AMEND : (this.texts[`OPT_ORD_SIDE_${side}`] ?? this.texts.TRADE);
   });
+  /** Heard on arrival, as "Buy ACME" is in other tickets. */
+  protected readonly formName = computed(() => {
+    const contracts = this.entry.draft.contracts().map(contract => symbolName(contract.live()));
+    return [this.submitText(), contracts.join(' · ')].join(' ');
+  });
 
   constructor() {
     super();
@@ -110,6 +116,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
       const given = this.optionOrder() ?? {};
       if (contract) untracked(() => this.initiateOrderEntity(contract, given));
     });
+    followMarket(this.entry, this.entry.isLocked, () => [this.entry.terms.marketPrice()]);
     leaveBySteps(this.dialogPlace.dialogRef, { order: () => this.orderEntity, isPage: () => !this.isBeside });
     followSymbols((): readonly SymbolPair[] => {
       const { contracts, underlying } = this.entry.draft;

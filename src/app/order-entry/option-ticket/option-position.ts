@@ -2,10 +2,10 @@ import { computed, inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
-import { PortfolioRecord } from '@protocol/trade/records';
 import { generateKey } from '@app/core/formatting/keys';
 import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
-import { StrategyPosition, heldContracts, strategyPosition } from '@app/stores/trading/options/strategy-position';
+import { StrategyHoldings } from '@app/stores/trading/options/strategy-holdings.service';
+import { StrategyPosition, strategyPosition } from '@app/stores/trading/options/strategy-position';
 import { closingSideOf, getOptionOrderConfig } from '@app/stores/trading/options/strategy-terms';
 import { sumOf, toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
 import { OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
@@ -24,13 +24,10 @@ const writtenAs: Readonly<Partial<Record<OptionStrategyType, OptionStrategyType>
 /** For which portfolio the order is, and what that holds of its contracts and of the shares behind them. */
 export class OptionPosition {
   private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly strategyHoldings = inject(StrategyHoldings);
   private readonly tradeHelperService = inject(TradeHelperService);
 
-  readonly portfolios = computed((): readonly PortfolioRecord[] => {
-    const { exchangeCode } = this.draft.order;
-    const trading = this.tradeHelperService.getTradeEnabledPortfolioListForExchange(exchangeCode);
-    return trading.filter(({ exchanges }) => (exchanges ?? '').split(',').includes(exchangeCode));
-  });
+  readonly portfolios = computed(() => this.strategyHoldings.portfoliosFor(this.draft.order.exchangeCode));
   /** The chosen one; else the one that holds what is to be closed, or that pays in the money of the contract. */
   readonly account = computed(() => {
     const { order, contract } = this.draft;
@@ -90,9 +87,7 @@ export class OptionPosition {
     const { symbolCode: underlying = '' } = this.draft.underlying() ?? {};
     const { heldId: ownId } = this.draft;
     const contracts = this.draft.contracts();
-    const holdings = this.portfolioDataStore.getHoldingList(account);
-    const held = heldContracts(holdings, { strategy, underlying, contracts, ownId });
-    return strategyPosition(held.map(holding => holding?.live()));
+    return this.strategyHoldings.positionIn(account, { strategy, underlying, contracts, ownId });
   }
 
   /** Of an order that stands in the market, and is to be changed: what was filled of it still counts in its quantity. */

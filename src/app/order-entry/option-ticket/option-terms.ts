@@ -1,4 +1,4 @@
-import { computed, inject, signal, untracked } from '@angular/core';
+import { computed, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { Entitlements } from '@protocol/codes/accounts';
 import { OptionStrategyType, hasTwoLegs } from '@protocol/codes/options';
 import { OrderTypes, TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
@@ -79,15 +79,12 @@ export class OptionTerms {
   readonly lastDay = computed(() => readWallClock(this.draft.order.selectedExpDate));
   readonly expiryDate = computed(() => this.draft.order.goodTillDateExpDate ?? this.firstDay());
 
-  /** Of the market as it was when there first was a price for these contracts on this side: a limit doesn't move. */
-  private readonly proposedPrice = computed(() => {
-    this.proposalKey();
-    return untracked(this.marketPrice) || undefined;
-  });
   private readonly proposalKey = computed(() => {
     const codes = this.draft.contracts().map(({ symbolCode }) => symbolCode);
     return [...codes, this.position.side(), this.marketPrice() > 0].join();
   });
+  /** Of the market as soon as there is a price for these contracts on this side; from then on `followMarket` moves it. */
+  private readonly proposedPrice = linkedSignal({ source: this.proposalKey, computation: () => this.priceOfNow() });
   /** What the other side asks or offers; 0 while nobody does. */
   readonly marketPrice = computed(() => (isPurchase(this.position.side()) ? this.draft.ask() : this.draft.bid()));
   readonly price = computed(() =>
@@ -137,6 +134,10 @@ export class OptionTerms {
     this.typed.set(other.typed());
   }
 
+  followMarket(): void {
+    this.proposedPrice.set(this.priceOfNow());
+  }
+
   typeQuantity(text: string): void {
     this.typed.update(typed => ({ ...typed, quantity: true }));
     this.draft.order.orderQuantity = readEntry(text);
@@ -155,6 +156,10 @@ export class OptionTerms {
 
   isFixed(field: AmendableField): boolean {
     return this.orderRules.isFixed(this.draft.order, field);
+  }
+
+  private priceOfNow(): number | undefined {
+    return untracked(this.marketPrice) || undefined;
   }
 
   /** The number that the customer wants to order each time. */

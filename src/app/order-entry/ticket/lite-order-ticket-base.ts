@@ -1,9 +1,7 @@
 import { Directive, computed, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { Observable, Subscription, auditTime, filter, merge, take } from 'rxjs';
+import { Observable, Subscription, filter, merge, take } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -31,6 +29,7 @@ import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { OrderStepsComponent } from '../steps/order-steps.component';
+import { followMarket } from './follow-market';
 import {
   GivenOrder,
   beginNewOrder,
@@ -83,13 +82,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly steps = new OrderSteps(this.draft, this.entry, this.charges);
   readonly figures = new OrderFigures(this.draft);
 
-  /** A price that is only proposed may follow these; undefined while it stands. */
-  private readonly offers = computed(() => {
-    const { bestAskPrice, bestBidPrice, lastTradePrice } = this.stockObj()?.live() ?? {};
-    return this.isLocked() || this.entry.isPriceHeld()
-      ? undefined
-      : `${bestAskPrice} ${bestBidPrice} ${lastTradePrice}`;
-  });
   private readonly keptDrafts = inject(KeptDrafts);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
@@ -119,12 +111,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       const { exchangeConfigMap, userEntity } = this.tradeUserDataStore;
       if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.beginAgain());
     });
-    // Not with each change of a busy market: what the order costs is asked anew each time.
-    toObservable(this.offers)
-      .pipe(auditTime(TimeIntervals.OneSecond), takeUntilDestroyed())
-      .subscribe(() => {
-        if (!this.isLocked()) this.entry.followMarket();
-      });
+    followMarket(this.entry, this.isLocked, () => {
+      const { bestAskPrice, bestBidPrice, lastTradePrice } = this.stockObj()?.live() ?? {};
+      return [bestAskPrice, bestBidPrice, lastTradePrice];
+    });
     leaveOnceSent(this, {
       isBeside: () => this.isOneStopTrading,
       begin: symbol => {

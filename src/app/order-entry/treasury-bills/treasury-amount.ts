@@ -1,10 +1,10 @@
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { tidyAmount, toNumber } from '@app/stores/trading/money/amounts';
-import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
+import { TreasuryBillOffer, monthsOfTerm } from '@app/stores/trading/user/treasury-bills';
 
+type Bill = Pick<TreasuryBillOffer, 'increment' | 'minAmount'>;
 type Texts = Readonly<Record<'AMOUNT_EMPTY' | 'INV_AMOUNT_MULTIPLY_MSG' | 'TREASURY_MIN_INV_MSG', string>>;
 
-const monthsOfTerm: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3, 4: 6, 5: 9 };
 const DAY_MS = 86_400_000;
 const DAYS_OF_YEAR = 365;
 
@@ -15,12 +15,12 @@ export interface Repayment {
 
 /** What comes back of an amount that is invested today, and when: the day on which it is carried out may change both a little. */
 export function repaymentOf(
-  { annualInterest, maturity = 0 }: Pick<TreasuryBillOffer, 'annualInterest' | 'maturity'>,
+  bill: Pick<TreasuryBillOffer, 'annualInterest' | 'maturity'>,
   amount: number,
   today: Date,
 ): Repayment | undefined {
-  const months = monthsOfTerm[maturity];
-  const rate = toNumber(annualInterest);
+  const months = monthsOfTerm(bill);
+  const rate = toNumber(bill.annualInterest);
   if (!months || !(rate > 0) || !(amount > 0)) return undefined;
   const [year, month] = [today.getFullYear(), today.getMonth() + months];
   const lastDay = new Date(year, month + 1, 0).getDate();
@@ -31,7 +31,7 @@ export function repaymentOf(
 
 /** Says why an amount can't be invested in the bill; nothing when it can. */
 export function findAmountProblem(
-  { minAmount, increment }: Pick<TreasuryBillOffer, 'increment' | 'minAmount'>,
+  { minAmount, increment }: Bill,
   typed: number | undefined,
   currency: string,
   texts: Texts,
@@ -43,4 +43,13 @@ export function findAmountProblem(
   if (amount <= 0) return texts.AMOUNT_EMPTY;
   const isWhole = !increment || Number.isInteger(tidyAmount(amount / increment));
   return isWhole ? undefined : texts.INV_AMOUNT_MULTIPLY_MSG.replace('|INCREMENT|', String(increment));
+}
+
+/** What amounts the bill takes, if it takes not just any. */
+export function amountRule({ minAmount, increment }: Bill, currency: string, text: string): string | undefined {
+  if (!minAmount || !increment) return undefined;
+  return text
+    .replace('|CURRENCY|', currency)
+    .replace('|AMOUNT|', formatQtyValue(minAmount))
+    .replace('|INCREMENT|', formatQtyValue(increment));
 }

@@ -6,7 +6,8 @@ import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
+import { isolate } from '@app/core/formatting/isolate';
+import { NO_NUMBER, formatNumber, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -24,7 +25,8 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
-import { findAmountProblem, repaymentOf } from './treasury-amount';
+import { HeldBills } from './held-bills.service';
+import { amountRule, findAmountProblem, repaymentOf } from './treasury-amount';
 
 /** Invests an amount in one treasury bill. */
 @Component({
@@ -53,6 +55,7 @@ export class TreasuryInvestmentComponent implements OnInit {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
+  protected readonly heldBills = inject(HeldBills);
   private readonly notificationService = inject(NotificationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -73,10 +76,13 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected readonly decimals = computed(() =>
     this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency()),
   );
+  protected readonly amountRule = computed(() =>
+    amountRule(this.selectedUsTreasury(), this.selectedCurrency(), this.texts.TREASURY_STEPS),
+  );
   protected readonly selectedUsTreasuryMsg = computed(() => {
     const bill = this.selectedUsTreasury();
     const message = this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', termText(bill, this.texts));
-    return message.replace('|RATE|', String(bill.annualInterest ?? ''));
+    return message.replace('|RATE|%', () => isolate(percentText(bill.annualInterest)));
   });
 
   /** What can be spent, what comes back, and when. */

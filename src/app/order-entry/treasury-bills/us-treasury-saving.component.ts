@@ -13,6 +13,7 @@ import { leaveOnceSent } from '@app/widget-framework/order-tickets/leave-once-se
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { HeldBills } from './held-bills.service';
 import { TreasuryInvestmentComponent } from './treasury-investment.component';
 
 /** The treasury bills on offer, and the way to invest in one of them. It opens by itself after a login. */
@@ -35,6 +36,7 @@ import { TreasuryInvestmentComponent } from './treasury-investment.component';
 export class UsTreasurySavingComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly displayDoNotShowMsg?: boolean } | undefined;
 
+  protected readonly heldBills = inject(HeldBills);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   protected readonly termText = termText;
@@ -87,6 +89,11 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
     this.doNotShowAgain.set(isChecked);
     this.preferencesService.setBoolPref(Preferences.TreasuryPopupDisplay, isChecked);
     this.preferencesService.savePreferences(true);
+  }
+
+  protected showHeldBills(): void {
+    if (this.isInDialog) this.closePopup();
+    this.heldBills.show();
   }
 
   protected closePopup(): void {

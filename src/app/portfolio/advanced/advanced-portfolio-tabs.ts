@@ -54,6 +54,14 @@ export const builtPortfolios: AnalysisTab = {
   keeps: 'currency and decimals',
 };
 
+const treasuryBills: AnalysisTab = {
+  id: Savings,
+  label: 'TREASURY',
+  address: 'treasury',
+  entitlement: Entitlements.SAVINGS,
+  keeps: 'currency and decimals',
+};
+
 /** In the order of the bar; a tab is here once its screen is. */
 export const analysisTabs: readonly AnalysisTab[] = [
   overview,
@@ -64,6 +72,6 @@ export const analysisTabs: readonly AnalysisTab[] = [
   { id: Dividends, label: 'DIVIDENDS' },
   { id: ClosedPositions, label: 'CLOSED_POSITIONS', keeps: 'currency' },
   { id: Results, label: 'P_N_L' },
-  { id: Savings, label: 'TREASURY', entitlement: Entitlements.SAVINGS, keeps: 'currency and decimals' },
+  treasuryBills,
   builtPortfolios,
 ];

@@ -30,6 +30,7 @@ import { kindOfProfile } from './profile-facts';
   ],
   templateUrl: './store-profile-header.component.html',
   styleUrl: './store-profile-header.component.scss',
+  host: { '[class.is-phone]': 'isPhone' },
 })
 export class StoreProfileHeaderComponent {
   readonly storeObj = input.required<StoreProfileEntity>();

@@ -251,7 +251,7 @@ describe('GridComponent', () => {
     expect(document.activeElement?.textContent.trim()).toBe('d');
     list.grid().api?.setFocusedCell(2, 'exgStock');
     expect(marked()).toEqual(['a']);
-    expect(keys.symbolOfKeys).toEqual({ exchangeCode: 'GLF', symbolCode: 'a' });
+    expect(keys.symbolOfKeys).toMatchObject({ exchangeCode: 'GLF', symbolCode: 'a' });
     window.remove();
     page().remove();
   });

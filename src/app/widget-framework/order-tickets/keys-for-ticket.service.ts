@@ -1,5 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { INITIAL_FOCUS } from '@app/core/dialogs/initial-focus';
 import { TypedAhead } from '../component-util/typed-ahead.service';
 
 /** All but digits of each script in use here, and what stands between them. */
@@ -30,7 +31,8 @@ export class KeysForTicket {
     const options = { capture: true, signal: this.watch.signal };
     const arrive = ({ target }: FocusEvent) => {
       if (target instanceof HTMLInputElement && target.inputMode === 'decimal') this.handTo(target);
-      else if (target instanceof Element && target.closest(OTHER_WINDOW)) this.release();
+      else if (target instanceof Element && (target.closest(OTHER_WINDOW) || target.matches(INITIAL_FOCUS)))
+        this.release();
     };
     const release = () => this.release();
     this.typedAhead.listen();

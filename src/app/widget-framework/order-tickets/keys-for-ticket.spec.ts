@@ -10,6 +10,7 @@ describe('What is typed while a ticket opens', () => {
     page.innerHTML = `
       <input id="below" inputmode="decimal" />
       <div class="cdk-overlay-pane order-ticket-popup"><button></button><input id="quantity" inputmode="decimal" /></div>
+      <div class="cdk-overlay-pane order-ticket-popup"><button id="first" cdkFocusInitial></button></div>
       <div class="cdk-overlay-pane"><button id="answer"></button></div>`;
     document.body.append(page);
     keys = TestBed.inject(KeysForTicket);
@@ -43,9 +44,12 @@ describe('What is typed while a ticket opens', () => {
     expect([find('#quantity').value, press('4')]).toEqual(['123', true]);
   });
 
-  it('answers a question that comes before it', () => {
+  it.each([
+    ['a question that comes before it', '#answer'],
+    ['a ticket that begins with no number', '#first'],
+  ])('ends with %s, which gets the next key', (_, control) => {
     keys.expect();
-    find('#answer').focus();
+    find(control).focus();
     expect(press('Enter')).toBe(true);
   });
 });

@@ -49,7 +49,7 @@ export class LastStepPlace {
   ) {
     this.isDone = leaveOnceSent(ticket, { isBeside, begin });
     // Under a finger a field that gets the focus would bring up the keyboard.
-    if (!ticket.isMobileDevice) keepFocus(() => this.isInForm, `${INITIAL_FOCUS}, input:enabled`, { ifLost: true });
+    if (!ticket.isMobileDevice) keepFocus(() => this.isInForm, [INITIAL_FOCUS, 'input'], { ifLost: true });
     const messages = inject(OrderMessages);
     const isConfirmed = computed(() => ticket.orderEntity.isConfirmationMode);
     effect(() => {

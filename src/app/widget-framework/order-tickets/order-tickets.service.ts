@@ -18,9 +18,9 @@ import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isBond, isOptionPosition, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { OptionTicketOrder, contractToClose } from '@app/stores/trading/options/option-ticket-data';
-import { closingSideOf } from '@app/stores/trading/options/strategy-terms';
+import { closingSideOf, sideOnStrategy } from '@app/stores/trading/options/strategy-terms';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -134,7 +134,15 @@ export class OrderTickets {
   }
 
   /** The ticket keeps symbol, side, portfolio and quantity. A holding is closed, unless another side is given. */
-  async openOrder(source: PreparedOrder | HoldingEntity, side?: OrderSides, note?: RiskNote): Promise<void> {
+  async openOrder(
+    source: PreparedOrder | HoldingEntity | OptionOrderEntity,
+    side?: OrderSides,
+    note?: RiskNote,
+  ): Promise<void> {
+    if (source instanceof OptionOrderEntity) {
+      await this.openOrderedOption(source, side);
+      return;
+    }
     if (source instanceof HoldingEntity && isOptionPosition(source)) {
       await this.openHeldOption(source, side);
       return;
@@ -243,8 +251,16 @@ export class OrderTickets {
     const contract = contractToClose(holding, this.portfolioDataStore.getHoldingList(securityAccountNumber));
     if (!contract) return;
     const closing = selectedStrategy && closingSideOf(selectedStrategy);
+    const wanted = selectedStrategy && orderSide && sideOnStrategy(selectedStrategy, orderSide);
     const place = { securityAccountNumber, strategyId, selectedStrategy };
-    await this.openOptionTicket(contract, { ...place, orderSide: orderSide ?? closing });
+    await this.openOptionTicket(contract, { ...place, orderSide: wanted ?? closing });
+  }
+
+  /** A new order for the same strategy. */
+  private async openOrderedOption(order: OptionOrderEntity, side = order.side): Promise<void> {
+    const { optionStrategy: selectedStrategy, securityAccountNumber, strategyId } = order;
+    const orderSide = selectedStrategy && side ? sideOnStrategy(selectedStrategy, side) : side;
+    await this.openOptionTicket(order, { selectedStrategy, securityAccountNumber, strategyId, orderSide });
   }
 
   /** A phone's view reads the order itself, by the id in its address: it may be opened again later. */
@@ -320,11 +336,6 @@ export class OrderTickets {
 
 function isContract({ assetClass }: StockEntity): boolean {
   return assetClass === Number(AssetClassTypes.Options);
-}
-
-/** Also the row of a whole covered call, which is that of its shares. */
-function isOptionPosition({ isCoveredCallMaster, optionType }: HoldingEntity): boolean {
-  return optionType !== undefined || Boolean(isCoveredCallMaster);
 }
 
 function investmentIn({ exchangeCode, symbolCode, assetClass, currency }: StockEntity): PreparedOrder {

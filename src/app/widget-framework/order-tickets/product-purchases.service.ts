@@ -20,6 +20,7 @@ import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-d
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isFund, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { RatedProduct, riskOf } from '@app/stores/trading/rules/store-offer';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -36,8 +37,11 @@ interface Admission {
   readonly note: RiskNote;
 }
 
-/** A holding, a stock, a row or a profile of the investment store, or whatever else names its symbol. */
-export type Product = HoldingEntity | SymbolReference;
+/**
+ * A holding, a stock, a row or a profile of the investment store, or whatever else names its symbol. An order for options
+ * stands for its strategy.
+ */
+export type Product = HoldingEntity | OptionOrderEntity | SymbolReference;
 
 /**
  * The one way to the ticket of a symbol that may be a product of the investment store. Of those the customer reads whether
@@ -100,7 +104,8 @@ export class ProductPurchases {
   private async order(product: Product, side: OrderSides): Promise<void> {
     const { note, stock } = (await this.admit(product, side)) ?? {};
     if (!stock) return;
-    if (product instanceof HoldingEntity) await this.orderTickets.openOrder(product, side, note);
+    const isOwn = product instanceof HoldingEntity || product instanceof OptionOrderEntity;
+    if (isOwn) await this.orderTickets.openOrder(product, side, note);
     else await this.orderTickets.openOrderTicket({ ...pairOf(stock), orderSide: side }, note);
   }
 

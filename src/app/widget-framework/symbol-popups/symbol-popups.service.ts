@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { StoreProfileType } from '@protocol/codes/instruments';
 import { ExchangeFeature } from '@protocol/codes/market-data';
-import { OrderSides } from '@protocol/codes/orders';
+import { OrderSides, isSale } from '@protocol/codes/orders';
+import { isObject } from '@protocol/json';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -17,7 +18,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { canShowSymbol } from '@app/core/formatting/instrument-type';
 import { primaryPath } from '@app/core/navigation/addresses';
-import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
+import { ActiveSymbol, CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -25,13 +26,15 @@ import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-pr
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
-import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { isOptionPosition, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { UserState } from '@auth/user-state';
 import { KeysForTicket } from '../order-tickets/keys-for-ticket.service';
 import { ProductPurchases } from '../order-tickets/product-purchases.service';
 
-export interface PopupSymbol extends SymbolReference {
+export interface PopupSymbol extends ActiveSymbol {
   /** What customers call it, where that differs from its code. */
   readonly dispCode?: string;
 }
@@ -69,6 +72,13 @@ const productProfiles: ReadonlySet<ViewId> = new Set([WidgetTypes.StoreProfile, 
 export type SymbolView = keyof typeof symbolViews;
 const viewsOfSymbol: Readonly<Record<SymbolView, ViewOfSymbol>> = symbolViews;
 export const symbolViewIds = Object.keys(symbolViews) as readonly SymbolView[];
+
+/** Written contracts, and contracts that stand together, are more than the symbol of their row. */
+function strategyIn(row: unknown): HoldingEntity | OptionOrderEntity | undefined {
+  if (row instanceof OptionOrderEntity) return row;
+  const holding = isObject(row) ? row['holding'] : undefined;
+  return holding instanceof HoldingEntity && isOptionPosition(holding) ? holding : undefined;
+}
 
 /** Opens windows for a symbol beside the page: for a row's own, else for the one that the user works with. */
 @Injectable({ providedIn: 'root' })
@@ -113,9 +123,10 @@ export class SymbolPopups {
     const { activeSymbol } = this;
     const hasTicket = primaryPath(this.router.url).includes('one-stop-trade');
     if (!activeSymbol || hasTicket || this.deviceInformationService.isMobileDevice) return;
-    const { exchangeCode, symbolCode } = activeSymbol;
+    const { exchangeCode, symbolCode, row } = activeSymbol;
+    const product = strategyIn(row) ?? { exchangeCode, symbolCode };
     this.keysForTicket.expect();
-    await this.productPurchases.trade({ exchangeCode, symbolCode, orderSide });
+    await (isSale(orderSide) ? this.productPurchases.sell(product) : this.productPurchases.buy(product));
   }
 
   /** Whether a menu offers the view for a symbol: it can be shown, and suits symbol and market. */

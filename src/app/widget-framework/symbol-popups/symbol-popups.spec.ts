@@ -1,5 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { HoldingType } from '@protocol/codes/accounts';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OptionStrategyType } from '@protocol/codes/options';
+import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { FakeWindows } from '@app/core/dialogs/testing';
@@ -9,11 +13,15 @@ import { CentralizedConfigDataService } from '@app/core/navigation/centralized-c
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { UserState } from '@auth/user-state';
 import { SymbolPopups } from './symbol-popups.service';
 
 const ACME = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
 const { DetailQuote, StockProfile, StockProfileMobile } = WidgetTypes;
+const { CoveredCall, LongStraddle } = OptionStrategyType;
+const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
 
 describe('SymbolPopups', () => {
   afterEach(() => {
@@ -75,5 +83,34 @@ describe('SymbolPopups', () => {
     stock.setValues({ dispCode: 'ACME 19 Feb 100 P' });
     TestBed.inject(SymbolPopups).openView(DetailQuote, contract);
     expect(fake.opened).toMatchObject([{ data: { secondaryTitle: 'ACME 19 Feb 100 P' } }]);
+  });
+
+  it.each([
+    ['a written call', CoveredCall, Buy, BuyToCover],
+    ['a written call', CoveredCall, Sell, ShortSell],
+    ['a straddle', LongStraddle, Sell, Sell],
+  ])('opens the ticket of %s for the strategy of its row (%s, side %s)', async (_, strategy, key, orderSide) => {
+    const fake = new FakeWindows();
+    const loader = () => Promise.resolve(SymbolPopups);
+    const loaders = { [WidgetTypes.OptionOrderTicket]: loader, [WidgetTypes.DynamicOrderTikect]: loader };
+    const providers = [provideRouter([]), fake.provider, { provide: VIEW_LOADERS, useValue: loaders }];
+    TestBed.configureTestingModule({ providers });
+    const contract = { exchangeCode: 'OPRA', symbolCode: 'ACME\\27A15\\100' };
+    const assetClass = AssetClassTypes.Options;
+    TestBed.inject(ExchangeDataStore).getOrAddStock(['OPRA', contract.symbolCode]).setReferenceData({ assetClass });
+    const holding = new HoldingEntity();
+    const place = { exchange: 'OPRA', symbol: contract.symbolCode, securityAccountNumber: 'S2' };
+    const holdingType = strategy === CoveredCall ? HoldingType.Short : HoldingType.Long;
+    const kind = { optionType: 1, optionStrategyType: strategy, holdingType };
+    holding.setValues({ ...place, ...kind, uniqueStrategyID: 'NONE' });
+    const order = new OptionOrderEntity({ ...contract, optionStrategy: strategy, strategyId: 'NONE' });
+    order.securityAccountNumber = 'S2';
+    for (const row of [{ holding }, order]) {
+      TestBed.inject(CentralizedConfigDataService).activeStockEntity = { ...contract, row };
+      await TestBed.inject(SymbolPopups).openOrderTicketPopup(key);
+    }
+    const optionOrder = { selectedStrategy: strategy, strategyId: 'NONE', securityAccountNumber: 'S2', orderSide };
+    const data = { ...contract, optionOrder };
+    expect(fake.opened).toMatchObject([{ data }, { data }]);
   });
 });

@@ -99,6 +99,12 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
   });
   protected readonly pnlState = computed(() => (this.pnlData()?.list.length ? 'there' : 'none'));
 
+  /** The line goes back to before he has bought it, and reads like his own gain. */
+  protected readonly ownGain = computed(() => {
+    const gain = this.priceHelperService.moneyText(this.pnlData()?.total ?? 0, this.currency());
+    return this.texts.PAST_OF_OWN_PORTFOLIO.replace('|AMOUNT|', () => isolate(gain));
+  });
+
   private readonly holdings = computed(() => this.performance.data()?.holdingData ?? []);
   /** On which amount the gain is reckoned: what all is worth without it. */
   protected readonly putIn = computed(() => {

@@ -11,6 +11,7 @@ import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sum
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
+import { isolate } from '@app/core/formatting/isolate';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { OrderedPortfolios } from './ordered-portfolios.service';
 
@@ -28,12 +29,7 @@ export interface PortfolioInvestment {
   selector: 'app-investment-confirmation',
   imports: [FactComponent, LastStepComponent],
   template: `
-    <app-last-step
-      [step]="lastStep"
-      [command]="texts.INVEST + ' ' + amount"
-      [side]="order.side"
-      (edited)="closeDialog()"
-    >
+    <app-last-step [step]="lastStep" [command]="command" [side]="order.side" (edited)="closeDialog()">
       <dl class="sums">
         @for (fact of facts(); track fact.name) {
           <div [appFact]="fact.name" [class.total]="fact.isTotal">
@@ -56,6 +52,7 @@ export class InvestmentConfirmationComponent extends BaseWidgetComponent {
     },
   });
   protected readonly amount = inject(PriceHelperService).moneyText(this.investment.amount, this.investment.currency);
+  protected readonly command = `${this.texts.INVEST} ${isolate(this.amount)}`;
   private readonly sumsOf = injectAmountSums();
   protected readonly facts = computed(() => [
     { name: this.texts.PORTFOLIO, value: this.investment.name },

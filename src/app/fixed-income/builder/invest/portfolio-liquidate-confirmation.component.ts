@@ -4,6 +4,7 @@ import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
 import { isolate } from '@app/core/formatting/isolate';
+import { signedPercentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -42,15 +43,18 @@ import { AdvisoryRequests } from '../advisory-requests.service';
       </p>
       <dl class="sums">
         <div [appFact]="texts.CURRENT_WEALTH">{{ worth }}</div>
+        <div [appFact]="texts.GAIN_LOSS">{{ gain }}</div>
       </dl>
       <p>{{ texts.ARE_YOU_SURE }}</p>
       <p role="status" [class]="isError() ? 'alert-danger' : 'alert-success'">{{ errorMessage() }}</p>
     </div>
     <div class="dialog__actions">
       <button matButton="outlined" type="button" [disabled]="isSending()" (click)="closeDialog()">
-        {{ texts.NO }}
+        {{ texts.KEEP_PORTFOLIO }}
       </button>
-      <button matButton="filled" type="button" [disabled]="isSending()" (click)="liquidate()">{{ texts.YES }}</button>
+      <button matButton="filled" type="button" [disabled]="isSending()" (click)="liquidate()">
+        {{ texts.LIQUIDATE }}
+      </button>
     </div>
   `,
   styles: `
@@ -79,6 +83,7 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
 
   /** Its shares are sold at the prices of then. */
   protected readonly worth = `≈ ${inject(PriceHelperService).moneyText(this.portfolio.value, this.portfolio.currency)}`;
+  protected readonly gain = signedPercentText(this.portfolio.returnPercentage);
   protected readonly isReal = this.portfolio.isVirtual !== 1;
   /** One for each cash account, by a securities account that settles through it. */
   protected readonly cashAccounts = computed(() =>

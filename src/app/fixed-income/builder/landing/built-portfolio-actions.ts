@@ -39,7 +39,7 @@ export class BuiltPortfolioActions {
   /** Until it is bought, and once it is being sold, there is only something to watch. */
   itemsFor({ status }: BuiltPortfolioRow): readonly BuiltPortfolioItem[] {
     if (status !== PortfolioStatus.Held) return items.filter(({ id }) => id === 'orders');
-    return items.filter(({ id }) => id !== 'explore' || this.builderSteps.canOpen('analysis'));
+    return items.filter(({ id }) => id !== 'explore' || this.builderSteps.canOpen('own'));
   }
 
   /** The same for fingers, and for who doesn't know the right click. */
@@ -56,7 +56,7 @@ export class BuiltPortfolioActions {
   async run(id: Action, portfolio: BuiltPortfolioRow): Promise<void> {
     switch (id) {
       case 'explore':
-        this.builderSteps.open('analysis', { id: portfolio.portfolioId });
+        this.builderSteps.open('own', { id: portfolio.portfolioId });
         break;
       case 'orders':
         this.dialogRenderService.open(PortfolioOrdersComponent, { ...portfolio, mainTitle: 'ORDERS' }, 'table');

@@ -1,17 +1,18 @@
-import { Component, computed, effect, input, output, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
 import { CellContextMenuEvent, RowClickedEvent } from 'ag-grid-community';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { writeDate } from '@app/core/formatting/date-pattern';
+import { isolate } from '@app/core/formatting/isolate';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { advisoryAnswer } from '../advisory-answer';
+import { askWhile } from '../ask-while';
 import { timeOfDay } from '../chart-lines';
 import { BuiltPortfolioActions, BuiltPortfolioItem } from './built-portfolio-actions';
 import { BuiltPortfolioRow, PortfolioStatus, builtPortfolioColumns, phoneColumns } from './built-portfolio-columns';
@@ -60,6 +61,8 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
     advisoryAnswer(RovoRequestTypes.RealPortfolioList, customerNumber => ({ customerNumber })),
     advisoryAnswer(RovoRequestTypes.VirtualPortfolioList, customerNumber => ({ customerNumber })),
   ];
+  private readonly priceHelperService = inject(PriceHelperService);
+  private beingSold: readonly ManagedPortfolioRecord[] = [];
   private readonly chosenPage = signal(1);
 
   protected readonly pageSize = PAGE_SIZE;
@@ -85,14 +88,11 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
   constructor() {
     super();
     const isUnderWay = computed(() => this.rows().some(({ status }) => status !== PortfolioStatus.Held));
-    whileInView(onLeave => {
-      if (!isUnderWay()) return;
-      const timer = setInterval(() => {
-        this.load();
-      }, TimeIntervals.FiveSeconds);
-      onLeave(() => {
-        clearInterval(timer);
-      });
+    askWhile(isUnderWay, () => {
+      this.load();
+    });
+    effect(() => {
+      this.tellOfSales();
     });
     let wasUnderWay = false;
     effect(() => {
@@ -127,6 +127,24 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
 
   protected load(): void {
     for (const list of this.lists) list.ask();
+  }
+
+  /** No answer says so: what was being sold is gone once that is done. */
+  private tellOfSales(): void {
+    const lists = this.lists.map(list => list.data()?.portfolioList);
+    if (lists.includes(undefined)) return; // not known is not gone
+    const portfolios = lists.flatMap(list => list ?? []);
+    const sold = this.beingSold.filter(one => !portfolios.some(({ portfolioId }) => portfolioId === one.portfolioId));
+    this.beingSold = portfolios.filter(({ status }) => status === PortfolioStatus.BeingSold);
+    if (sold.length) this.showSnackBar(sold.map(portfolio => this.soldText(portfolio)).join('\n'), 'snack-success');
+  }
+
+  private soldText({ name, value, currency, isVirtual }: ManagedPortfolioRecord): string {
+    const { PORTFOLIO_SOLD, PORTFOLIO_SOLD_WHERE } = this.texts;
+    const text = PORTFOLIO_SOLD.replace('|NAME|', () => isolate(name)).replace('|AMOUNT|', () =>
+      isolate(this.priceHelperService.moneyText(value, currency)),
+    );
+    return isVirtual === 1 ? text : `${text} ${PORTFOLIO_SOLD_WHERE}`;
   }
 
   private row(portfolio: ManagedPortfolioRecord): BuiltPortfolioRow {

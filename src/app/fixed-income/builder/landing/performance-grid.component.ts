@@ -4,6 +4,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { BuilderPath } from '../builder-pages';
 import { BuilderSteps } from '../builder-steps.service';
 
 /** A portfolio as the landing page lists it: with names in place of codes. */
@@ -15,6 +16,7 @@ export interface LandingRow {
   readonly benchmark: string;
   /** Of the button that leads to it. */
   readonly label: string;
+  readonly page: BuilderPath;
 }
 
 const columns: readonly GridColumn<LandingRow>[] = [
@@ -52,8 +54,8 @@ export class PerformanceGridComponent {
   protected readonly rowId = ({ id }: LandingRow) => id;
   protected readonly texts = injectTexts();
 
-  buttonClicked({ id }: LandingRow): void {
-    this.builderSteps.open('analysis', { id });
+  buttonClicked({ id, page }: LandingRow): void {
+    this.builderSteps.open(page, { id });
   }
 
   protected onShowSamplesChecked({ checked }: { readonly checked: boolean }): void {

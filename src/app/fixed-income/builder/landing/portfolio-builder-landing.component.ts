@@ -29,9 +29,12 @@ import { LandingRow, PerformanceGridComponent } from './performance-grid.compone
     @if (landing.data()) {
       <app-port-builder-how-it-work [newUser]="!hasCustomerPortfolios()" />
     }
-    <app-analysis-card [title]="texts.PERFORMANCE" [state]="state()" (retry)="landing.ask()">
+    <app-analysis-card [title]="texts.EXPECTED_PERFORMANCE" [state]="state()" (retry)="landing.ask()">
       <ng-template>
-        <app-day-lines [lines]="chartData()" [label]="texts.PERFORMANCE" [form]="form" />
+        @if (hasCustomerPortfolios()) {
+          <p class="hint">{{ texts.PAST_OF_OWN_PORTFOLIOS }}</p>
+        }
+        <app-day-lines [lines]="chartData()" [label]="texts.EXPECTED_PERFORMANCE" [form]="form" />
         <app-land-page-performence-grid
           [data]="tableData()"
           [showCheckBox]="hasCustomerPortfolios()"
@@ -74,14 +77,17 @@ export class PortfolioBuilderLandingComponent extends BaseWidgetComponent {
     followNames(() => this.portfolios().map(({ benchmark }) => benchmark));
   }
 
-  private row({ id, name, country, sector, benchmark }: PortfolioSummaryRecord): LandingRow {
+  private row(portfolio: PortfolioSummaryRecord): LandingRow {
+    const { id, name, country, sector, benchmark } = portfolio;
+    const page = isSample(portfolio) ? 'analysis' : 'own';
     return {
+      page,
       id,
       name,
       country: this.advisoryNames.country(country),
       sector: this.advisoryNames.sector(sector),
       benchmark: benchmark && this.advisoryNames.symbol(benchmark),
-      label: this.builderSteps.canOpen('analysis') ? this.texts.EXPLORE : '',
+      label: this.builderSteps.canOpen(page) ? this.texts.EXPLORE : '',
     };
   }
 }

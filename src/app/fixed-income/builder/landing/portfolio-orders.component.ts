@@ -1,14 +1,17 @@
 import { Component, computed, inject } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { OrderStatus } from '@protocol/codes/orders';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedOrderRecord, ManagedPortfolioRecord } from '@protocol/services/advisory-records';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { finished } from '@app/stores/trading/orders/order-progress';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { code, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { advisoryAnswer } from '../advisory-answer';
+import { askWhile } from '../ask-while';
 
 const columns: readonly GridColumn<ManagedOrderRecord>[] = [
   text('symbol', 'SYMBOL', { minWidth: 90, cellClass: 'strong sym' }),
@@ -40,4 +43,14 @@ export class PortfolioOrdersComponent extends BaseWidgetComponent {
     () => ({ portfolioId: this.portfolio.portfolioId }),
   );
   protected readonly state = computed(() => emptyState(this.orders.state()));
+
+  constructor() {
+    super();
+    const isUnderWay = computed(() => !!this.orders.data()?.orderList?.some(({ status }) => !isFinished(status)));
+    askWhile(isUnderWay, this.orders.ask);
+  }
+}
+
+function isFinished(status: ManagedOrderRecord['status']): boolean {
+  return finished.has(String(status) as OrderStatus);
 }

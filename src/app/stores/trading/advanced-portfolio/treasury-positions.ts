@@ -8,6 +8,8 @@ export interface TreasuryPositionRow {
   readonly portfolio: string | undefined;
   /** Such as "USD 3M". */
   readonly saving: string;
+  readonly months: number;
+  readonly currency: string;
   readonly annualRate: number;
   readonly initialValue: string;
   /** "YYYY-MM-DD" */
@@ -25,6 +27,8 @@ export function treasuryPositionRow(
   return {
     portfolio: record.portfolio,
     saving: `${currency} ${maturity}M`,
+    months: toNumber(maturity),
+    currency,
     annualRate: toNumber(conversionRate),
     initialValue: formatPriceValue(toNumber(record.investmentAmount), decimals),
     fromDate: formatDay(startingDate),

@@ -95,3 +95,8 @@ export function isEtfOrEquity({ tcl2, assetClass }: StockEntity): boolean {
 export function isCurrencyPair({ assetClass }: StockEntity): boolean {
   return assetClass === currencyClass;
 }
+
+/** Also the row of a whole covered call, which is that of its shares. */
+export function isOptionPosition({ isCoveredCallMaster, optionType }: HoldingFields): boolean {
+  return optionType !== undefined || Boolean(isCoveredCallMaster);
+}

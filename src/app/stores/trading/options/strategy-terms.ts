@@ -1,5 +1,5 @@
 import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
-import { OrderSides } from '@protocol/codes/orders';
+import { OrderSides, isPurchase } from '@protocol/codes/orders';
 
 export function openingSide(strategy: OptionStrategyType): OrderSides {
   return strategyTerms[strategy].isWritten ? OrderSides.ShortSell : OrderSides.Buy;
@@ -7,6 +7,12 @@ export function openingSide(strategy: OptionStrategyType): OrderSides {
 
 export function closingSideOf(strategy: OptionStrategyType): OrderSides {
   return strategyTerms[strategy].isWritten ? OrderSides.BuyToCover : OrderSides.Sell;
+}
+
+/** Who buys what he has written closes it, who sells it writes more. */
+export function sideOnStrategy(strategy: OptionStrategyType, side: OrderSides): OrderSides {
+  const sides = [openingSide(strategy), closingSideOf(strategy)];
+  return sides.find(own => isPurchase(own) === isPurchase(side)) ?? side;
 }
 
 export interface OptionOrderConfig {

@@ -1,12 +1,18 @@
-import { Translations } from '@app/core/localization/translations';
+import { TranslationKey, Translations } from '@app/core/localization/translations';
 import { TreasurySymbolRecord } from './institutional-data';
 
-const maturityTextKeys: Readonly<Record<number, string>> = {
-  1: 'PERIOD_1_MONTH',
-  2: 'PERIOD_2_MONTHS',
-  3: 'PERIOD_3_MONTHS',
-  4: 'PERIOD_6_MONTHS',
-  5: 'PERIOD_9_MONTHS',
+interface Term {
+  readonly months: number;
+  readonly text: TranslationKey;
+}
+
+/** By the code that offers have. */
+const terms: Readonly<Record<number, Term>> = {
+  1: { months: 1, text: 'PERIOD_1_MONTH' },
+  2: { months: 2, text: 'PERIOD_2_MONTHS' },
+  3: { months: 3, text: 'PERIOD_3_MONTHS' },
+  4: { months: 6, text: 'PERIOD_6_MONTHS' },
+  5: { months: 9, text: 'PERIOD_9_MONTHS' },
 };
 
 /** A treasury bill with the translation key of its term. */
@@ -15,8 +21,18 @@ export interface TreasuryBillOffer extends TreasurySymbolRecord {
 }
 
 export function treasuryBillOffer(record: TreasurySymbolRecord): TreasuryBillOffer {
-  const displayName = maturityTextKeys[record.maturity ?? 0];
+  const displayName = terms[record.maturity ?? 0]?.text;
   return displayName ? { ...record, displayName } : record;
+}
+
+export function monthsOfTerm({ maturity = 0 }: Pick<TreasurySymbolRecord, 'maturity'>): number | undefined {
+  return terms[maturity]?.months;
+}
+
+/** The same of a bill that is held, which tells its months. */
+export function monthsText(months: number, texts: Translations): string | undefined {
+  const term = Object.values(terms).find(one => one.months === months);
+  return term && texts[term.text];
 }
 
 /** Such as "3 months". */

@@ -108,8 +108,9 @@ export class RowCursor<Row> {
   private pointAt(rowId: string | undefined): void {
     if (!rowId) return;
     this.rowId = rowId;
-    const [exchangeCode, symbolCode] = this.symbolOfRow(rowId) ?? [];
-    this.frame.activeStockEntity = exchangeCode && symbolCode ? { exchangeCode, symbolCode } : null;
+    const row = rowOf(this.api()?.getRowNode(rowId));
+    const [exchangeCode, symbolCode] = symbolOf(row) ?? [];
+    this.frame.activeStockEntity = exchangeCode && symbolCode ? { exchangeCode, symbolCode, row } : null;
     this.mark();
   }
 

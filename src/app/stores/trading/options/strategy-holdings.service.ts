@@ -1,0 +1,30 @@
+import { Injectable, inject } from '@angular/core';
+import { PortfolioRecord } from '@protocol/trade/records';
+import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { HeldStrategy, StrategyPosition, heldContracts, strategyPosition } from './strategy-position';
+
+/** Which portfolios trade contracts, and what they hold of a strategy. */
+@Injectable({ providedIn: 'root' })
+export class StrategyHoldings {
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly tradeHelperService = inject(TradeHelperService);
+
+  portfoliosFor(exchangeCode: string): readonly PortfolioRecord[] {
+    const trading = this.tradeHelperService.getTradeEnabledPortfolioListForExchange(exchangeCode);
+    return trading.filter(({ exchanges }) => (exchanges ?? '').split(',').includes(exchangeCode));
+  }
+
+  positionIn(account: string, strategy: HeldStrategy): StrategyPosition {
+    const held = heldContracts(this.portfolioDataStore.getHoldingList(account), strategy);
+    return strategyPosition(held.map(holding => holding?.live()));
+  }
+
+  /** One of the portfolios could close it. */
+  isHeld(strategy: HeldStrategy): boolean {
+    const portfolios = this.portfoliosFor(strategy.contracts[0]?.exchangeCode ?? '');
+    return portfolios.some(
+      ({ securityAccountNumber: account }) => !!account && this.positionIn(account, strategy).held > 0,
+    );
+  }
+}
