@@ -244,7 +244,8 @@ describe('AuthService', () => {
 
     it('answers another page of the same user that looks for this one', async () => {
       const peers = TestBed.inject(UserPeers);
-      const told = vi.spyOn(peers.presence, 'tell');
+      // Tests that run beside this one are pages of the same browser.
+      const [told] = [peers.presence, peers.search].map(signal => vi.spyOn(signal, 'tell').mockReturnValue());
       userState.setTadeValues({ userId: '700123' });
       peers.search.heard.next('700123');
       await login();
