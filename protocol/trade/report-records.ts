@@ -28,6 +28,8 @@ export interface PositionPnLRecord {
   readonly exchange: string;
   readonly symbol: string;
   readonly isin?: string;
+  /** Of the amounts, where no market quotes the instrument. */
+  readonly currency?: string;
   readonly endQuantity?: number;
   readonly avgCost?: number;
   readonly initialPrice?: number;

@@ -31,6 +31,8 @@ export interface Execution {
   readonly interest?: Minor;
   readonly dayOrder?: boolean;
   readonly time?: number;
+  /** Name of the built portfolio that it belongs to. */
+  readonly portfolio?: string;
   /** Given when the market no longer lists it. */
   readonly instrument?: Instrument | undefined;
 }
@@ -123,17 +125,19 @@ export class Books {
     this.changes.cash(cashAccount);
   }
 
-  lend(bill: TreasuryBill): void {
+  /** `name` is how customers read the bill. */
+  lend(bill: TreasuryBill, name: string): void {
     this.data().bills.push(bill);
-    this.postSavings(bill, `Investment ${bill.key}`, -bill.amount, bill.boughtAt);
+    this.postSavings(bill, `Purchase: ${name}`, -bill.amount, bill.boughtAt);
   }
 
   /** Pays a bill back; `value` is what it was lent for with its interest. */
-  payBack(id: string, value: Minor): void {
+  payBack(id: string, value: Minor, name: string): void {
     const bill = this.data().bills.find(held => held.id === id);
     if (!bill || bill.repaidAt !== undefined) return;
     bill.repaidAt = this.clock.now();
-    this.postSavings(bill, `Maturity of ${bill.key}`, value, bill.repaidAt);
+    bill.repaid = value;
+    this.postSavings(bill, `Maturity: ${name}`, value, bill.repaidAt);
   }
 
   /** Proceeds of sales that move before their settlement wait for it in the other account. */
@@ -248,7 +252,8 @@ export class Books {
     const gross = onDeposit ? closing.realized : execution.isBuying ? -value : value;
     const net = gross - totalFees(execution.fees);
     const name = instrument.shortDesc.EN;
-    const text = `${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity} ${name} at ${execution.price}`;
+    const whole = execution.portfolio === undefined ? '' : `${execution.portfolio}: `;
+    const text = `${whole}${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity} ${name} at ${execution.price}`;
     this.post(account.number, 'trade', text, inCash(gross), time);
     this.post(account.number, 'fees', `Fees of order ${execution.orderId}`, inCash(net) - inCash(gross), time);
     if (!onDeposit && !execution.isBuying) {

@@ -119,6 +119,8 @@ export interface TreasuryBill {
   readonly amount: Minor;
   readonly boughtAt: number;
   repaidAt?: number;
+  /** What came back, with its interest. */
+  repaid?: Minor;
 }
 
 export type CashRequestKind = 'deposit' | 'withdrawal' | 'transfer';

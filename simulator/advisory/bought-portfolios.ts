@@ -11,6 +11,7 @@ const CURRENCY = 'USD';
 
 export interface Purchase {
   readonly portfolioId: string;
+  readonly name: string;
   readonly orderId: string;
   /** Securities account that the shares come into. */
   readonly account: string;
@@ -24,14 +25,14 @@ export class BoughtPortfolios {
   ) {}
 
   /** Gives what was really bought, and what is left of the amount. */
-  buy({ portfolioId, orderId, account }: Purchase, amount: number, units: Holdings['units']): Holdings {
-    const spent = Object.entries(units).map(([key, quantity]) => this.trade(account, orderId, key, quantity, true));
+  buy(purchase: Purchase, amount: number, units: Holdings['units']): Holdings {
+    const spent = Object.entries(units).map(([key, quantity]) => this.trade(purchase, key, quantity, true));
     const rest = amountOf(CURRENCY, [amount]) - spent.reduce((sum, value) => sum + value, 0);
-    const cash = this.cashOf(account);
+    const cash = this.cashOf(purchase.account);
     if (cash) {
       const { books, valuation } = this.accounts;
       books.replace({
-        id: portfolioId,
+        id: purchase.portfolioId,
         cashAccount: cash.number,
         cash: valuation.convert(rest, CURRENCY, cash.currency),
       });
@@ -40,28 +41,30 @@ export class BoughtPortfolios {
   }
 
   /** All of it becomes money of the other account. */
-  sell({ portfolioId, account }: Purchase, units: Holdings['units'], proceedsTo: string): void {
+  sell(sale: Purchase, units: Holdings['units'], proceedsTo: string): void {
+    const { portfolioId, name, account } = sale;
     const { books, valuation } = this.accounts;
     const [from, to] = [this.cashOf(account), this.cashOf(proceedsTo)];
     if (!from || !to) return;
     const held = books.data().reservations[portfolioId]?.cash ?? 0;
     books.release(portfolioId);
     const before = from.balance;
-    for (const [key, quantity] of Object.entries(units)) this.trade(account, portfolioId, key, quantity, false);
+    for (const [key, quantity] of Object.entries(units)) this.trade(sale, key, quantity, false);
     const proceeds = from.balance - before;
     if (from === to) return;
-    const text = `Sale of the portfolio ${portfolioId}`;
+    const text = `Sale of ${name}`;
     books.movePendingSales(from, to, proceeds);
     books.post(from.number, 'transfer', text, -(proceeds + held));
     books.post(to.number, 'transfer', text, valuation.convert(proceeds + held, from.currency, to.currency));
   }
 
-  private trade(account: string, orderId: string, key: SymbolKey, quantity: number, isBuying: boolean): Minor {
+  private trade({ orderId, account, name }: Purchase, key: SymbolKey, quantity: number, isBuying: boolean): Minor {
     const price = this.market.quote(key)?.lastTradePrice ?? 0;
     if (quantity <= 0 || price <= 0) return 0;
     const side = isBuying ? OrderSides.Buy : OrderSides.Sell;
     const position = { account, key };
-    const trade = this.accounts.books.book({ orderId, position, side, isBuying, quantity, price, fees: NO_FEES });
+    const shared = { orderId, position, side, isBuying, quantity, price, fees: NO_FEES };
+    const trade = this.accounts.books.book({ ...shared, portfolio: name });
     return trade.refused ? 0 : trade.value.value;
   }
 

@@ -53,9 +53,16 @@ export class KeptPortfolios {
   }
 
   /** With a purchase it is paid for. */
-  add({ userId, name, mix }: Draft, id: string, invested: number, purchase?: Omit<Purchase, 'portfolioId'>): void {
+  add(
+    { userId, name, mix }: Draft,
+    id: string,
+    invested: number,
+    purchase?: Pick<Purchase, 'account' | 'orderId'>,
+  ): void {
     const planned = buy(this.market, mix, invested);
-    const holdings = purchase ? this.bought.buy({ ...purchase, portfolioId: id }, invested, planned.units) : planned;
+    const holdings = purchase
+      ? this.bought.buy({ ...purchase, portfolioId: id, name }, invested, planned.units)
+      : planned;
     const costs = worthOfEach(this.market, holdings);
     const account = purchase ? { account: purchase.account } : {};
     const boughtAt = this.clock.now();
@@ -122,9 +129,9 @@ export class KeptPortfolios {
       const portfolio = this.state().portfolios.find(kept => kept.id === id);
       if (portfolio?.proceedsTo === undefined) return;
       this.state().portfolios = this.state().portfolios.filter(kept => kept !== portfolio);
-      const { account, proceedsTo } = portfolio;
+      const { name, account, proceedsTo } = portfolio;
       if (account === undefined) return;
-      this.bought.sell({ portfolioId: id, orderId: id, account }, this.holdingsOf(portfolio).units, proceedsTo);
+      this.bought.sell({ portfolioId: id, name, orderId: id, account }, this.holdingsOf(portfolio).units, proceedsTo);
     });
   }
 

@@ -44,6 +44,12 @@ function billOf(key: SymbolKey): TreasuryBill | undefined {
   return treasuryBills.find(bill => key === `${TREASURY}~${bill.symbol}`);
 }
 
+/** As customers read it, such as "Treasury bills, 3 months". */
+export function billName(key: SymbolKey): string {
+  const { months = 0 } = billOf(key) ?? {};
+  return `Treasury bills, ${months} ${months === 1 ? 'month' : 'months'}`;
+}
+
 export function isOffMarket(key: SymbolKey): boolean {
   return exchangeCodeOf(key) === BUILT_PORTFOLIOS || billOf(key) !== undefined;
 }

@@ -4,8 +4,9 @@ import type { OrderKind } from '@protocol/trade/order-messages';
 import { NO_FEES } from '../accounts/fees';
 import { numberField, underlyingOf } from '../accounts/instrument-kind';
 import { amountOf } from '../accounts/money';
+import type { TreasuryBill } from '../accounts/state';
 import type { FlowParts } from './flow-parts';
-import { BUILT_PORTFOLIOS, isOffMarket, maturityOf } from './off-market-symbols';
+import { billName, BUILT_PORTFOLIOS, isOffMarket, maturityOf } from './off-market-symbols';
 import { exchangeCodeOf, type Order } from './order';
 import type { OrderFlow } from './order-flow';
 import { positionOf } from './reserving';
@@ -54,10 +55,14 @@ export class Settlements {
     const amount = amountOf('USD', [quantity]);
     const isBuilt = exchangeCodeOf(key) === BUILT_PORTFOLIOS;
     if (isBuilt) this.parts.drafts.buy(order);
-    else this.parts.accounts.books.lend({ id: order.id, account, key, amount, boughtAt: this.parts.clock.now() });
+    else this.lend({ id: order.id, account, key, amount, boughtAt: this.parts.clock.now() });
     order.filled = quantity;
     order.filledValue = amount;
     this.flow.finish(order, isBuilt ? OrderStatus.ORDER_COMPLED : OrderStatus.FILLED);
+  }
+
+  private lend(bill: TreasuryBill): void {
+    this.parts.accounts.books.lend(bill, billName(bill.key));
   }
 
   private payBackIfDue(order: Order): void {
@@ -66,7 +71,7 @@ export class Settlements {
     const maturity = maturityOf(order.ticket.key, order.changedAt);
     if (!maturity || maturity.time > this.parts.clock.now()) return;
     const value = amountOf('USD', [order.ticket.quantity, 1 + maturity.interestRate]);
-    this.parts.accounts.books.payBack(order.id, value);
+    this.parts.accounts.books.payBack(order.id, value, billName(order.ticket.key));
     // The only execution of a bill is its repayment.
     order.executions.push({
       id: order.id,

@@ -11,6 +11,7 @@ import { isoDate } from '../accounts/times';
 import { couponTermsOf, paymentsBetween } from '../market/coupon-schedule';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
+import { billName } from '../orders/off-market-symbols';
 
 const DAY_MS = 86_400_000;
 const OPENED_DAYS_AGO = 100;
@@ -116,7 +117,7 @@ class History {
     const { account, key, daysAgo } = heldBill;
     const amount = amountOf('USD', [heldBill.amount]);
     const book = (boughtAt: number): void => {
-      this.books.lend({ id: this.nextOrderId(boughtAt), account, key, amount, boughtAt });
+      this.books.lend({ id: this.nextOrderId(boughtAt), account, key, amount, boughtAt }, billName(key));
     };
     return { daysAgo, book };
   }

@@ -6,7 +6,7 @@ const texts = new Map(Object.entries(arabic));
 /** Texts with gaps: "|1|" and so on stand for what changes. */
 const patterns = [...texts]
   .filter(([english]) => english.includes('|1|'))
-  .map(([english, text]) => ({ pattern: new RegExp(`^${english.replace(/\|\d\|/g, '(.+)')}$`), text }));
+  .map(([english, text]) => ({ pattern: new RegExp(`^${english.replace(/\|\d\|/g, '(.+?)')}$`), text }));
 
 /**
  * The house writes English; customers who ask in Arabic get its texts in Arabic. What others have written stays as it is.

@@ -75,6 +75,12 @@ export class ReportScope {
     );
   }
 
+  /** Treasury bills that had come back by the end of a day. */
+  maturedBills(day: number): readonly TreasuryBill[] {
+    const end = day + DAY_MS;
+    return this.data.bills.filter(({ account, repaidAt = Infinity }) => this.has(account) && repaidAt < end);
+  }
+
   /** Bought during the span. */
   newBills(): readonly TreasuryBill[] {
     return this.data.bills.filter(({ account, boughtAt }) => this.has(account) && this.isWithin(boughtAt));

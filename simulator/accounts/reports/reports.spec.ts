@@ -73,4 +73,9 @@ it('What is lent to the treasury stays part of the wealth, and its interest is a
   expect(allocationChangeContent).toContainEqual(expect.objectContaining({ exchange: 'UST', endValue: 1000 }));
   brokerage.wait(31 * DAY_MS);
   expect(wealth()).toMatchObject({ currentWealth: 20_003.37, capitalGain: 3.37 });
+  expect(ask(InquiryRequestTypes.PnLPositions)).toEqual({
+    positionPnLList: [expect.objectContaining({ exchange: 'UST', symbol: 'TB1M', currency: 'USD', realizedPnL: 3.37 })],
+  });
+  const days = ask(InquiryRequestTypes.PnLHistory)['portfolioRealizedPnLList'] as TradeRecord[];
+  expect(days.map(({ amount }) => amount).filter(Boolean)).toEqual([3.37]);
 });

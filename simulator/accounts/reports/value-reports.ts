@@ -4,7 +4,7 @@ import type { LedgerType, TradeRecord } from '../accounts';
 import { marginRatesOf } from '../instrument-kind';
 import { amountOf, major, tidy, type Minor } from '../money';
 import { isBuying } from '../sides';
-import type { AccountsData } from '../state';
+import type { AccountsData, TreasuryBill } from '../state';
 import { isoDate } from '../times';
 import { worthOf, type PastPosition, type PortfolioHistory } from './portfolio-history';
 import type { ReportScope } from './report-scope';
@@ -104,7 +104,20 @@ export class ValueReports {
       .positions(this.scope.end)
       .map(position => profitRow(position, before.get(position.key)))
       .filter(row => row.endQuantity !== 0 || row.realizedPnL !== 0);
-    return { positionPnLList };
+    return { positionPnLList: [...positionPnLList, ...this.billResults()] };
+  }
+
+  /** What the bills have earned that came back during the span, by their kind. */
+  private billResults(): readonly TradeRecord[] {
+    const before = this.scope.maturedBills(this.scope.start - DAY_MS);
+    const bills = this.scope.maturedBills(this.scope.end).filter(bill => !before.includes(bill));
+    return [...new Set(bills.map(({ key }) => key))].map(key => ({
+      ...symbolFields({ key }),
+      currency: 'USD',
+      endQuantity: 0,
+      realizedPnL: major(interestOf(bills.filter(bill => bill.key === key)), 'USD'),
+      unRealizedPnL: 0,
+    }));
   }
 
   dividends(): TradeRecord {
@@ -181,10 +194,11 @@ export class ValueReports {
 
   private totals(day: number): Readonly<Record<'earned' | 'unrealized', number>> {
     const positions = this.history.positions(day);
+    const interest = interestOf(this.scope.maturedBills(day));
     const sum = (pick: (position: PastPosition) => Minor): number =>
       positions.reduce((total, position) => total + this.inCurrency(position, pick(position)), 0);
     return {
-      earned: sum(position => position.earned),
+      earned: sum(position => position.earned) + this.scope.amount(interest, 'USD', day),
       unrealized: sum(position => position.unrealized),
     };
   }
@@ -232,6 +246,11 @@ function profitRow(position: PastPosition, before: PastPosition | undefined): Pr
     endValue: quoted(value),
     unRealizedPnL: quoted(unrealized),
   };
+}
+
+/** In dollars. */
+function interestOf(bills: readonly TreasuryBill[]): Minor {
+  return bills.reduce((sum, { amount, repaid = amount }) => sum + repaid - amount, 0);
 }
 
 function percent(share: number): number {

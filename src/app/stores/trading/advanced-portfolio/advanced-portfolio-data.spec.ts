@@ -10,6 +10,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { Preferences } from '@app/core/preferences/preferences';
 import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { HoldingSurroundings } from '../portfolio/testing';
 import { advancedPortfolioFields } from './advanced-portfolio-fields';
 import { ReportRequest, takeReport } from './take-reports';
@@ -231,6 +232,14 @@ describe('AdvancedPortfolioData', () => {
     profiles.getOrAddItem(['BOND', 'B1']).setProfile({ bidPercentage: 98, askPercentage: 100 });
     store.positionsPnLData = [{ exchange: 'BOND', symbol: 'B1', isin: 'B1', endQuantity: 1000, avgCost: 98 }];
     expect(store.updatePnLDataToLatest('USD')).toMatchObject([{ endPrice: 99, endValue: 990, unRealizedPnL: 10 }]);
+  });
+
+  it('tells what a treasury bill has brought, which no market knows', () => {
+    const bill = { exchange: 'UST', symbol: 'TB1M' };
+    TestBed.inject(TradeUserDataStore).treasurySymbolList = [bill];
+    store.positionsPnLData = [{ ...bill, currency: 'USD', endQuantity: 0, realizedPnL: 10 }];
+    expect(store.updatePnLDataToLatest('KWD')).toMatchObject([{ realizedPnL: 3, unRealizedPnL: 0 }]);
+    expect(surroundings.priceRequests).toEqual([]);
   });
 
   it('completes the results of a position when its reference data comes', () => {

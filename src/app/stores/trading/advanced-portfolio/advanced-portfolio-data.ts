@@ -204,6 +204,10 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   updatePnLDataToLatest(currency: string, fullValues = false): readonly PositionPnLRecord[] {
     const rows = [...this.positionsPnLData];
     for (const [index, row] of rows.entries()) {
+      if (this.isTreasuryBill(row)) {
+        rows[index] = convertResults(row, { rate: this.conversions.rate(currency, row.currency) }, true);
+        continue;
+      }
       const stock = this.exchangeDataStore.getOrAddStock([row.exchange, row.symbol]);
       const complete = () => {
         rows[index] = this.latestResults(row, stock, currency, fullValues);
@@ -241,7 +245,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   }
 
   /** They stand on no market, so there are no reference data of them. */
-  private isTreasuryBill({ exchange }: AllocationChangeRecord): boolean {
+  private isTreasuryBill({ exchange }: InstrumentRecord): boolean {
     return this.tradeUserDataStore.treasurySymbolList.some(bill => bill.exchange === exchange);
   }
 

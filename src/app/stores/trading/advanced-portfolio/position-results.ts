@@ -1,5 +1,5 @@
 import { PositionPnLRecord } from '@protocol/trade/report-records';
-import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
+import { Conversion, sumOf, toNumber, valueAtPrice } from '../money/amounts';
 import { FullConversion } from '../portfolio/holding-conversions.service';
 
 const pastValues = ['avgCost', 'initialPrice', 'initialValue', 'realizedPnL'] as const;
@@ -8,7 +8,7 @@ const endValues = ['endPrice', 'endValue', 'unRealizedPnL'] as const;
 /** The results of a position in the currency that the conversion leads to, from the quoted unit in which they come. */
 export function convertResults(
   row: PositionPnLRecord,
-  { rate, priceFactor }: FullConversion,
+  { rate, priceFactor }: Conversion,
   withEndValues: boolean,
 ): PositionPnLRecord {
   const names = withEndValues ? [...pastValues, ...endValues] : pastValues;
