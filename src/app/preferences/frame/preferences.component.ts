@@ -26,11 +26,16 @@ import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 export class PreferencesComponent extends LayoutBaseComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly pageCount = signal(0);
+  /** The way back leads to its entry in the list. */
+  readonly openedPage = signal('');
 
   constructor() {
     super();
     // The first page comes with the area; on a phone a field with the focus would bring up the keyboard.
-    keepFocus(() => (this.isMobileDevice ? 1 : Math.max(this.pageCount(), 1)), 'button, input, [role=combobox]');
+    keepFocus(
+      () => (this.isMobileDevice ? 1 : Math.max(this.pageCount(), 1)),
+      ['.last-opened', 'button, input, [role=combobox]'],
+    );
   }
 
   override onActivate(component: object): void {

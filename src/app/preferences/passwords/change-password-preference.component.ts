@@ -15,7 +15,7 @@ import { PreferenceItemComponent } from '../frame/preference-item.component';
   imports: [PasswordSectionComponent, PreferenceItemComponent],
   template: `
     <app-preference-item [item]="this" [title]="texts[section.title]">
-      <form [id]="formId" (submit)="$event.preventDefault(); onClickSave()">
+      <form [id]="formId" [attr.aria-label]="texts[section.title]" (submit)="$event.preventDefault(); onClickSave()">
         <!-- Tells the browser's password manager whose password this is. -->
         <input type="hidden" name="username" autocomplete="username" [value]="userState.username" />
         <app-password-section [form]="form" [section]="section" />

@@ -1,4 +1,4 @@
-import { DOCUMENT, DestroyRef, Directive, computed, effect, inject, untracked } from '@angular/core';
+import { DOCUMENT, DestroyRef, Directive, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Subscription, timer } from 'rxjs';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -9,6 +9,8 @@ import { ConnectionStatusMonitorService } from '@app/core/connections/connection
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CLOCK } from '@app/core/platform/browser';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
@@ -26,8 +28,11 @@ export abstract class FrameBase extends PostLoginPopupsBase {
 
   protected readonly frameActions = inject(FrameActions);
   protected readonly symbolPopups = inject(SymbolPopups);
+  /** Spoken: where the page stays, only its widgets show what was found, perhaps below the fold. */
+  protected readonly foundName = signal('');
   private readonly clock = inject(CLOCK);
   private readonly configService = inject(ConfigService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly tradeInquiries = inject(TradeInquiries);
 
   /** Everything that the pages rely on has arrived. */
@@ -71,6 +76,10 @@ export abstract class FrameBase extends PostLoginPopupsBase {
   }
 
   protected abstract hotKeys(event: Event): void;
+
+  protected nameFound({ exchangeCode, symbolCode }: SymbolReference): void {
+    this.foundName.set(longSymbolName(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode])));
+  }
 
   /** Frames that do more then call this too. */
   protected executeOnAppReady(): void {

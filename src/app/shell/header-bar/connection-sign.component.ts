@@ -9,8 +9,8 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
   selector: 'app-connection-sign',
   imports: [IconComponent],
   template: `
-    <span role="status" [class]="size()">
-      <app-icon [name]="connection()?.class" [label]="connection()?.statusText" />
+    <span role="status" [class]="size()" [title]="connection()?.statusText ?? ''">
+      <app-icon [name]="connection()?.class" /><span class="spoken">{{ connection()?.statusText }}</span>
     </span>
     @if (isOffline()) {
       <button type="button" class="command" (click)="reconnection.tryNow()">{{ texts.TRY_AGAIN }}</button>

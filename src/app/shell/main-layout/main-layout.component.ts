@@ -148,8 +148,10 @@ export class MainLayoutComponent extends FrameBase {
     this.shownPage.isSearching.set(false);
     this.componentUtilHelperService.onAppSearchChange(symbol);
     const { exchangeCode, symbolCode } = symbol;
-    if (this.shownPage.followsSymbol()) this.symbolOfPage.lead([exchangeCode, symbolCode]);
-    else {
+    if (this.shownPage.followsSymbol()) {
+      this.symbolOfPage.lead([exchangeCode, symbolCode]);
+      this.nameFound(symbol);
+    } else {
       const { symbolPopups } = this;
       const view = this.isMobileDevice ? symbolPopups.phonePageOf(symbol) : symbolPopups.searchedViewOf(symbol);
       void this.navigationService.navigateToChildView(view, { exchangeCode, symbolCode });

@@ -115,7 +115,8 @@ export class WorkstationLayoutComponent extends FrameBase {
   onSymbolSearchSuccess(symbol: SymbolReference): void {
     this.componentUtilHelperService.onAppSearchChange(symbol);
     const { symbolPopups } = this;
-    if (!this.symbolsInView.has(symbol)) symbolPopups.openView(symbolPopups.searchedViewOf(symbol), symbol);
+    if (this.symbolsInView.has(symbol)) this.nameFound(symbol);
+    else symbolPopups.openView(symbolPopups.searchedViewOf(symbol), symbol);
   }
 
   protected clickOnTab(id: ViewId): void {

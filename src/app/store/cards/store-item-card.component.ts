@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { InvestmentKind } from '@app/constants/investment-store';
+import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { percentText, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -26,7 +27,7 @@ import { RiskStepsComponent } from './risk-steps.component';
   imports: [DelayedChipComponent, FactComponent, PartsMarkComponent, ProductMenuComponent, RiskStepsComponent],
   templateUrl: './store-item-card.component.html',
   styleUrl: './store-item-card.component.scss',
-  host: { '(contextmenu)': 'menu().open($event)' },
+  host: { '(contextmenu)': 'menu().open($event)', '(keydown)': 'takeFunctionKey($event.key)' },
 })
 export class StoreItemCardComponent {
   readonly stockEntity = input.required<StoreWatchListEntity>();
@@ -36,6 +37,7 @@ export class StoreItemCardComponent {
   readonly invokeFromWatchlist = input(false);
 
   protected readonly actions = inject(ProductActions);
+  private readonly frame = inject(CentralizedConfigDataService);
   private readonly ownListEntries = inject(OwnListEntries);
   private readonly productTexts = inject(ProductTexts);
   protected readonly texts = injectTexts();
@@ -65,5 +67,12 @@ export class StoreItemCardComponent {
 
   constructor() {
     followSymbols(() => (this.isETF() ? [this.pair()] : []));
+  }
+
+  /** These act on what has the focus; passing by with Tab chooses nothing. */
+  protected takeFunctionKey(key: string): void {
+    if (!/^F\d/.test(key)) return;
+    const [exchangeCode, symbolCode] = this.pair();
+    this.frame.activeStockEntity = { exchangeCode, symbolCode };
   }
 }

@@ -2,6 +2,7 @@ import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
 import { PriceSurroundings } from '@app/stores/market-data/testing';
 import { ProductActions } from '../actions/product-actions';
@@ -59,5 +60,18 @@ describe('The card of a product', () => {
     fixture.detectChanges();
     const card = fixture.nativeElement as HTMLElement;
     expect(card.querySelector('.figure')?.textContent).toContain(name);
+  });
+  it('is what the function keys act on while it has the focus', () => {
+    const fixture = TestBed.createComponent(StoreItemCardComponent);
+    const values = { ...usd, _tcl1: 4, _tcl2: 4, _exchange: 'X', _symbol: 'A' };
+    fixture.componentRef.setInput('stockEntity', new StoreWatchListEntity(TestBed.inject(Injector), values));
+    fixture.detectChanges();
+    const frame = TestBed.inject(CentralizedConfigDataService);
+    const name = (fixture.nativeElement as HTMLElement).querySelector('.name');
+    const chosenAfter = (key: string) => {
+      name?.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+      return frame.activeStockEntity;
+    };
+    expect([chosenAfter('Tab'), chosenAfter('F2')]).toEqual([null, { exchangeCode: 'X', symbolCode: 'A' }]);
   });
 });
