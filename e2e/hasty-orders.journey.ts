@@ -144,4 +144,11 @@ journey('what is typed before a ticket is there is its quantity, and touches no 
   await page.keyboard.type('10', { delay: 30 });
   await expect.poll(() => quantity.inputValue()).toBe('10');
   await ticket.getByRole('button', { name: 'Buy ACME' }).waitFor();
+
+  await quantity.fill('');
+  await ticket.getByRole('button', { name: 'Value', exact: true }).click();
+  const value = ticket.getByRole('textbox', { name: 'Value' });
+  await value.click();
+  await page.keyboard.type('100', { delay: 30 });
+  expect(await value.inputValue()).toBe('100');
 });

@@ -14,7 +14,7 @@ import { SingleClickDirective } from '@app/widget-framework/order-tickets/single
   imports: [MatButtonModule, MatCheckbox, SingleClickDirective],
   template: `
     <div class="step">
-      <p>{{ texts.DELAYED_ORDER_CONFIRM_DISCLAIMER_TXT }}</p>
+      <p role="alert">{{ texts.DELAYED_ORDER_CONFIRM_DISCLAIMER_TXT }}</p>
       <mat-checkbox [checked]="isHidden()" (change)="isHidden.set($event.checked)">
         {{ texts.DONT_SHOW_THIS_MSG }}
       </mat-checkbox>

@@ -17,13 +17,17 @@ const describe = (isPhone: boolean, decimals: number | undefined) => ({
   currency: text<ManagedRow>('currency', 'CURRENCY', { width: 80 }),
   /** For phones, which have no room for a column of currencies. */
   worthWithCurrency: moneyWithCurrency<ManagedRow>('marketValue', 'MARKET_VALUE', { width: 120, decimals }),
+  /** With what was paid out: a bond falls by its interest on the day that this comes. */
+  totalReturn: percent<ManagedRow>('wealthTotalReturn', 'TOTAL_RETURN', {
+    ...{ width: isPhone ? 70 : 90, isColoured: true },
+    ...(isPhone && { minWidth: 46, fitsFrom: 330 }),
+  }),
 });
 
 /** Funds, strategies and ETFs. */
 export function investmentColumns(isPhone: boolean, decimals?: number): Columns {
-  const { name, worth, gain, currency, worthWithCurrency } = describe(isPhone, decimals);
-  const totalReturn = percent<ManagedRow>('wealthTotalReturn', 'TOTAL_RETURN', { width: 90, isColoured: true });
-  if (isPhone) return [name, worthWithCurrency, gain, { ...totalReturn, width: 70, minWidth: 46, fitsFrom: 330 }];
+  const { name, worth, gain, currency, worthWithCurrency, totalReturn } = describe(isPhone, decimals);
+  if (isPhone) return [name, worthWithCurrency, gain, totalReturn];
   return [
     name,
     { field: 'assetClassName', lanKey: 'KIND', cellRenderer: 'wealthClassType', width: 150, fitsFrom: 760 },
@@ -35,9 +39,9 @@ export function investmentColumns(isPhone: boolean, decimals?: number): Columns 
 
 /** Bonds, whose prices are in per cent of the face value. */
 export function bondColumns(isPhone: boolean, decimals?: number): Columns {
-  const { name, worth, gain, currency, worthWithCurrency } = describe(isPhone, decimals);
+  const { name, worth, gain, currency, worthWithCurrency, totalReturn } = describe(isPhone, decimals);
   const faceValue = money<ManagedRow>('investmentAmount', 'FACE_VALUE', { width: 100, decimals });
-  if (isPhone) return [name, { ...faceValue, fitsFrom: 330 }, { ...worthWithCurrency, width: 110 }, gain];
+  if (isPhone) return [name, { ...faceValue, fitsFrom: 420 }, { ...worthWithCurrency, width: 110 }, gain, totalReturn];
   return [
     name,
     text('isin', 'ISIN', { width: 120, fitsFrom: 860 }),
@@ -45,6 +49,6 @@ export function bondColumns(isPhone: boolean, decimals?: number): Columns {
     price('calculatedAvgCost', 'AVG_COST', { width: 90 }),
     price('mktPrice', 'MARKET_PRICE', { width: 90 }),
     money('accruedInterest', 'ACCRUED_INTEREST', { width: 110, decimals }),
-    ...[worth, gain, currency],
+    ...[worth, gain, totalReturn, currency],
   ];
 }

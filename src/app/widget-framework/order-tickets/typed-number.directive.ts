@@ -68,13 +68,18 @@ export class TypedNumberDirective {
 
   protected arrive(): void {
     this.isArriving = this.element.ownerDocument.activeElement !== this.element;
+    // Browsers put the cursor into a selected text after the click, and would take back what this selects.
+    if (!this.isArriving && this.isEmpty()) this.element.setSelectionRange(0, 0);
   }
 
   /** A figure that the customer has not typed himself gives way to what he types; within his own he places the cursor. */
   protected selectProposed(isArriving = this.isArriving): void {
     const isOwn = this.typedText !== undefined && this.means(this.typedText, this.appTypedNumber());
-    const isEmpty = !Number(this.read(this.element.value));
-    if (isEmpty || (isArriving && !isOwn)) this.element.select();
+    if (this.isEmpty() || (isArriving && !isOwn)) this.element.select();
+  }
+
+  private isEmpty(): boolean {
+    return !Number(this.read(this.element.value));
   }
 
   private read(text: string): number | undefined {

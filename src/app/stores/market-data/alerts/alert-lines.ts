@@ -1,5 +1,6 @@
 import { AlertOperator, AlertUniverse } from '@protocol/codes/alerts';
 import { writeDate } from '@app/core/formatting/date-pattern';
+import { isolate } from '@app/core/formatting/isolate';
 import { formatQtyValue, withUnit } from '@app/core/formatting/number-text';
 import { Translations } from '@app/core/localization/translations';
 import { FIRST_WATCHLIST_NAME } from '@app/core/preferences/default-preferences';
@@ -100,7 +101,10 @@ function priceParts(language: Translations, symbol: string, settings: AlertSetti
 type FigureWriter = (value: number | undefined) => string;
 
 function figureWriter(unit: string): FigureWriter {
-  return value => (value === undefined ? '' : withUnit(formatQtyValue(value), unit));
+  return value => {
+    const figure = value === undefined ? '' : formatQtyValue(value);
+    return figure && unit ? isolate(withUnit(figure, unit)) : figure;
+  };
 }
 
 /** Each part fills the first of its placeholders that is left. */

@@ -5,6 +5,7 @@ import { Channels } from '@protocol/codes/connections';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { DataService } from '@app/core/connections/data.service';
+import { isolate } from '@app/core/formatting/isolate';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
@@ -355,7 +356,7 @@ describe('buildAlertDisplayText', () => {
   });
 
   it.each([
-    ['LOW', { currency: 'USD' }, 'Low <= 9 USD'],
+    ['LOW', { currency: 'USD' }, `Low <= ${isolate('9 USD')}`],
     ['LOW', { currency: 'USD', assetClass: AssetClassTypes.Index }, 'Low <= 9'],
     ['VOLUME', { currency: 'USD' }, ' <= 9'],
   ])('says what the value of %s counts where %o', (field, stock, start) => {
