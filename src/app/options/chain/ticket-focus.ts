@@ -2,6 +2,7 @@ import { DOCUMENT, ElementRef, Injector, afterNextRender, inject } from '@angula
 import { take } from 'rxjs';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { KeysForTicket } from '@app/widget-framework/order-tickets/keys-for-ticket.service';
 
 const TICKET = '.ticket-side';
 
@@ -14,6 +15,7 @@ export class TicketFocus {
   private readonly document = inject(DOCUMENT);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly keysForTicket = inject(KeysForTicket);
   private readonly isTouchDevice = inject(DeviceInformationService).isTouchDevice;
   /** Nothing after a click: then the pointer chooses on. */
   private origin: HTMLElement | undefined;
@@ -28,12 +30,13 @@ export class TicketFocus {
   remember(): void {
     const { activeElement: active } = this.document;
     this.origin = active instanceof HTMLElement && active.matches(':focus-visible') ? active : undefined;
+    if (this.canEnter) this.keysForTicket.expect();
     this.enter();
   }
 
   /** Also once the ticket has been built. */
   enter(): void {
-    if (!this.origin && this.isTouchDevice) return; // a field would call the keyboard
+    if (!this.canEnter) return;
     const field = () => this.element.querySelector<HTMLElement>(`${TICKET} input:enabled`);
     afterNextRender(() => field()?.focus(), { injector: this.injector });
   }
@@ -48,6 +51,11 @@ export class TicketFocus {
           this.goBack();
         });
       });
+  }
+
+  /** After a touch, a field would call the keyboard. */
+  private get canEnter(): boolean {
+    return !!this.origin || !this.isTouchDevice;
   }
 
   private goBack(): void {

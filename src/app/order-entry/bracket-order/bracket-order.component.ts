@@ -3,8 +3,9 @@ import { MatButtonModule } from '@angular/material/button';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { formatPriceValue } from '@app/core/formatting/number-text';
+import { Layers } from '@app/core/navigation/layers.service';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderConditions } from '@app/stores/trading/tickets/order-conditions';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
@@ -100,6 +101,9 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
     super();
     keepFocus(() => this.orderEntity.isConfirmationMode, '[cdkFocusInitial], input');
     keepFocus(this.areLimitsShown, 'input');
+    inject(Layers).follow(this.areLimitsShown, () => {
+      this.areLimitsShown.set(false);
+    });
     const beginning = effect(() => {
       const source = this.source();
       if (!source || this.isUnfilled() || !this.stockEntity.isKnown() || !this.sale.priceOf(source)) return;
@@ -113,6 +117,10 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
 
   protected get symbolName(): string {
     return symbolName(this.stockEntity()?.live());
+  }
+
+  protected get productName(): string {
+    return longSymbolName(this.stockEntity()?.live());
   }
 
   /** No other ticket sees this order. */

@@ -71,14 +71,15 @@ describe('LiteOrderTicketComponent', () => {
     await fixture.whenStable();
   }
 
-  it('shows the price that would be sent, whatever was typed before', async () => {
+  it('proposes a price for each side until the customer types one', async () => {
     desk.quote('1010');
     const { orderEntity } = await open();
     expect([field('Price').value, field('Quantity').value]).toEqual(['251.0', '700']);
-    await type('Price', '10');
-    expect([field('Price').value, orderEntity.orderPrice]).toEqual(['10', 10]);
     await press('.sell');
     expect([field('Price').value, orderEntity.orderPrice]).toEqual(['250.0', 250]);
+    await type('Price', '260');
+    await press('.buy');
+    expect([Number(field('Price').value), orderEntity.orderPrice]).toEqual([260, 260]);
   });
 
   it.each([

@@ -270,7 +270,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       const { side: keptSide, securityAccountNumber: account = this.addressed.securityAccountNumber } =
         kept?.fields ?? {};
       this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, account);
-    } else if (side && side !== order.side) this.entry.onOrderSideChange(side);
+    } else if (side && side !== order.side) {
+      order.isPriceDirty = false; // another order than the one for which he has typed it
+      this.entry.onOrderSideChange(side);
+    }
   }
 
   private beginOrder(symbol: SymbolPair, side: OrderSides, securityAccountNumber?: string): void {

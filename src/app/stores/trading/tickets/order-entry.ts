@@ -122,12 +122,15 @@ export class OrderEntry {
     this.settle();
   }
 
-  /** Fills price and quantity anew for the side. A quantity stays if the customer always types it himself. */
+  /**
+   * Fills price and quantity anew for the side. A price that the customer has typed stays, and a quantity if he always
+   * types it himself.
+   */
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
     order.side = side;
     order.holdingEntity = this.draft.holding ?? null;
-    this.defaults.fillPrice();
+    if (!order.isPriceDirty) this.defaults.fillPrice();
     this.draft.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
     if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
     this.fillQuantity();
