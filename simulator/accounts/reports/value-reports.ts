@@ -139,10 +139,7 @@ export class ValueReports {
     };
   }
 
-  /**
-   * At the rates of this moment: the movements add up to the cash that the accounts show. What went from one account of
-   * the customer to another has left nowhere; it differs by the rates alone.
-   */
+  /** At the rates of this moment: the movements add up to the cash that the account shows. */
   summary(): TradeRecord {
     const trades = this.scope.trades().filter(trade => this.scope.isWithin(trade.time));
     const onDeposit = trades.filter(trade => this.isOnDeposit(trade.key));
@@ -167,7 +164,7 @@ export class ValueReports {
       holdingAdjustments: 0,
       charges: this.posted('fees'),
       deposits: this.posted('opening', 'deposit'),
-      withdrawals: this.posted('withdrawal'),
+      withdrawals: this.posted('withdrawal', 'transfer'),
       refundsVal: 0,
     };
   }
