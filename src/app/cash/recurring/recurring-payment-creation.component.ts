@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { filter, firstValueFrom } from 'rxjs';
 import { RecurringPaymentFrequency, RecurringPaymentInstrument } from '@protocol/codes/cash';
@@ -19,6 +19,7 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { Change } from '@app/stores/trading/submission/change';
 import { isolate } from '@app/core/formatting/isolate';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -80,6 +81,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly entitlementService = inject(EntitlementService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
@@ -213,8 +215,11 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   }
 
   /** The list must know the payment, or the customer may set it up a second time. */
-  private async followLateAnswer(settled: Promise<unknown>): Promise<void> {
-    if (await settled) this.recurringPaymentDataStore.getRecurringSubscriptionData();
+  private async followLateAnswer(settled: Promise<OrderOutcome | undefined>): Promise<void> {
+    const outcome = await settled;
+    if (outcome) this.recurringPaymentDataStore.getRecurringSubscriptionData();
+    const isTypedAnew = this.form.amount() !== undefined;
+    if (outcome?.kind === 'accepted' && !isTypedAnew && !this.destroyRef.destroyed) this.closeComponent();
   }
 
   protected choosePortfolio(account: string): void {
