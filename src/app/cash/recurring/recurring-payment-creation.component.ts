@@ -30,6 +30,7 @@ import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sum
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
@@ -141,7 +142,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     ];
   });
 
-  readonly form = new MoneyForm(() => [], undefined, {
+  readonly form = new MoneyForm(() => [], new TradingPassword('RecurringPaymentCreation'), {
     currency: this.currency,
     keepsAmount: true,
   });
