@@ -170,8 +170,10 @@ journey(
     expect(levels).toMatchObject({ ...bank, ...bracket, ORD_QTY: 1500 });
 
     await openFrom(showOrders, '1,500', /^Amend/);
+    // It never trades at the price that leaves with it.
+    expect(await input(trader.ticket, 'AdvOrderTicketPrice').inputValue()).toBe('--');
     await input(trader.ticket, 'AdvOrderTicketQuantity').fill('900');
-    expect(await trader.send()).toMatchObject({ ORD_QTY: 900 });
+    expect(await trader.send()).toMatchObject({ ORD_QTY: 900, ORD_PRC: levels['ORD_PRC'] });
     const { orders: all } = (await app.control('read', { user: 'sara' })) as {
       readonly orders: readonly OrderRecord[];
     };

@@ -119,7 +119,8 @@ journey('a portfolio is bought once, also when its answers are lost, and sold fo
 
   await row.getByRole('button').click();
   await page.getByText('Sell portfolio', { exact: true }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Sell portfolio' }).click();
+  await page.getByLabel('Trading password').fill('Trade1234');
+  await page.locator('.dialog__actions').getByRole('button', { name: 'Sell portfolio' }).click();
   await row.getByText('Being sold').waitFor();
   await app.control('clock', CARRIED_OUT);
   await row.waitFor({ state: 'detached' });

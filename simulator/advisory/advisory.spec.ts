@@ -165,6 +165,9 @@ describe('advisory back end', () => {
       const [dollars, dinars] = [cashOf('S1303'), cashOf('S1301')];
       await ask('/15/15', { portfolioId: `R${String(draftId)}`, securityAccountNumber: 'S1301' });
       world.clock.advance(60_000);
+      const texts = accounts.ledger('C532').map(({ description }) => description);
+      expect(texts).toContain('Sale of Growth');
+      expect(texts.filter(text => text.startsWith('Growth: Sell ')).length).toBeGreaterThan(1);
       expect(cashOf('S1303')).toBeCloseTo(dollars, 2);
       expect(cashOf('S1301') - dinars).toBeCloseTo(5000 * world.market.rate('USD', 'KWD'), 2);
     });

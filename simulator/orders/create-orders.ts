@@ -187,6 +187,8 @@ class SimulatedOrders implements Orders {
     original.status = OrderStatus.INVALIDATED_BY_REPLACE;
     original.requestId = order.requestId;
     this.flow.holdExits(order);
+    // The answer reaches one window of the customer, and the order may stay as it is for days.
+    this.store.changed(order);
     this.store.changed(original);
     if (order.filled >= order.ticket.quantity) this.clock.after(0, () => this.flow.finish(order, OrderStatus.FILLED));
     else if (!keepsPlace) this.clock.after(0, () => this.flow.resume(order));

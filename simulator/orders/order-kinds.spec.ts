@@ -96,6 +96,7 @@ describe('kinds of orders', () => {
     );
     brokerage.wait();
     expect(brokerage.statuses(id)).toBe('T');
+    expect(brokerage.order(id)).toMatchObject({ orderPrice: 100, orderVal: 9500 });
     brokerage.prices.trade(US_SHARE, 94);
     brokerage.wait();
     expect(brokerage.statuses(id)).toBe('T 0 2');

@@ -58,8 +58,10 @@ describe('orders', () => {
     const answer = brokerage.send(AmendOrder, { orgClientOrderId: id, orderQuantity: 1200, orderPrice: 245 });
     const amended = String(answer.order['clientOrderId']);
     expect(answer.order).toMatchObject({ orgClientOrderId: id, orderStatus: '1', filledQty: 400, orderQuantity: 1200 });
+    expect(brokerage.told[amended]).toBeUndefined();
     brokerage.wait();
-    expect(brokerage.statuses(id)).toBe('0 1 r');
+    // Whoever has not sent the amendment must learn of the order that it made.
+    expect([brokerage.statuses(id), brokerage.statuses(amended)]).toEqual(['0 1 r', '1']);
     expect(brokerage.cash()).toMatchObject({ blockAmount: 196 });
     brokerage.prices.cross(SHARE, 'SELL', 245, 800);
     brokerage.wait();

@@ -9,6 +9,7 @@ import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { Leg, Order, Ticket } from './order';
 import { fixedBlockOf } from './rules';
+import { isExit } from './triggers';
 
 /** Parts of a share and units of a fund have four decimals. */
 export const UNITS = 10_000;
@@ -69,6 +70,11 @@ export class Pricing {
     return ticket.legs ? this.together(ticket.legs) : this.bestPrice(ticket);
   }
 
+  /** By which orders are valued in lists. Whoever protects a holding names its price too, but never sells at that. */
+  private toldPrice(ticket: Ticket): number {
+    return isExit(ticket) ? ticket.stopLoss || ticket.takeProfit : this.expected(ticket);
+  }
+
   /** Price of all legs of a strategy as one. */
   private together(legs: readonly Leg[]): number {
     const total = legs.reduce((sum, leg) => sum + (isBuying(leg.side) ? 1 : -1) * this.bestPrice(leg), 0);
@@ -106,7 +112,7 @@ export class Pricing {
   }
 
   /** What is still to be traded, at that price. */
-  restValue(order: Order, instrument: Instrument, price = this.expected(order.ticket)): Minor {
+  restValue(order: Order, instrument: Instrument, price = this.toldPrice(order.ticket)): Minor {
     const { amount, quantity, side } = order.ticket;
     // Who buys for an amount pays that, whatever the price becomes; the quantity only comes near it.
     if (amount !== undefined && order.filled === 0 && isBuying(side)) {
@@ -117,7 +123,7 @@ export class Pricing {
   }
 
   /** Fees of everything that the order has done and still may do. */
-  fees(order: Order, instrument: Instrument, price = this.expected(order.ticket)): Fees {
+  fees(order: Order, instrument: Instrument, price = this.toldPrice(order.ticket)): Fees {
     const rest = this.restValue(order, instrument, price);
     return feesOf(instrument, !isBuying(order.ticket.side), order.filledValue + rest);
   }

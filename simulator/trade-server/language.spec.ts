@@ -6,3 +6,9 @@ it('tells whoever reads Arabic in Arabic what the institution says', () => {
   const texts = Object.values(inLanguage('AR', institutionalData)).filter(value => typeof value === 'string');
   expect(texts.filter(text => / [a-z]/.test(text))).toEqual([]);
 });
+
+it('A transaction in Arabic keeps the name of its instrument and of the portfolio whole', () => {
+  expect(inLanguage('AR', 'Calm income: Sell 3 Sample Bank at 2.5')).toBe(
+    '⁨Calm income⁩: بيع 3 من Sample Bank بسعر 2.5',
+  );
+});

@@ -59,6 +59,13 @@ describe('reports', () => {
   });
 });
 
+it('Money that goes from one account of the customer to another is no withdrawal, whatever the rates do', () => {
+  const { accounts } = new BrokerageFixture();
+  accounts.transfer('1', { fromCashAccount: 'C1', toCashAccount: 'C2', amount: 12.345 });
+  const summary = accounts.reports.inquiry[InquiryRequestTypes.TransactionSummary]?.('1', { currency: 'KWD' });
+  expect(summary).toMatchObject({ withdrawals: 0 });
+});
+
 it('What is lent to the treasury stays part of the wealth, and its interest is a gain', () => {
   const brokerage = new BrokerageFixture();
   const ask = (type: InquiryRequestTypes): TradeRecord =>

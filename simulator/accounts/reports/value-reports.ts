@@ -139,7 +139,10 @@ export class ValueReports {
     };
   }
 
-  /** At the rates of this moment: the movements add up to the cash that the account shows. */
+  /**
+   * At the rates of this moment: the movements add up to the cash that the accounts show. What went from one account of
+   * the customer to another has left nowhere; it differs by the rates alone.
+   */
   summary(): TradeRecord {
     const trades = this.scope.trades().filter(trade => this.scope.isWithin(trade.time));
     const onDeposit = trades.filter(trade => this.isOnDeposit(trade.key));
@@ -164,7 +167,7 @@ export class ValueReports {
       holdingAdjustments: 0,
       charges: this.posted('fees'),
       deposits: this.posted('opening', 'deposit'),
-      withdrawals: this.posted('withdrawal', 'transfer'),
+      withdrawals: this.posted('withdrawal'),
       refundsVal: 0,
     };
   }

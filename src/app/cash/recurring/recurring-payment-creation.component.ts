@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, DestroyRef, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { filter, firstValueFrom } from 'rxjs';
 import { RecurringPaymentFrequency, RecurringPaymentInstrument } from '@protocol/codes/cash';
@@ -19,6 +19,7 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { Change } from '@app/stores/trading/submission/change';
 import { isolate } from '@app/core/formatting/isolate';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -29,6 +30,7 @@ import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sum
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
@@ -80,6 +82,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly entitlementService = inject(EntitlementService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
@@ -139,7 +142,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     ];
   });
 
-  readonly form = new MoneyForm(() => [], undefined, {
+  readonly form = new MoneyForm(() => [], new TradingPassword('RecurringPaymentCreation'), {
     currency: this.currency,
     keepsAmount: true,
   });
@@ -213,8 +216,11 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   }
 
   /** The list must know the payment, or the customer may set it up a second time. */
-  private async followLateAnswer(settled: Promise<unknown>): Promise<void> {
-    if (await settled) this.recurringPaymentDataStore.getRecurringSubscriptionData();
+  private async followLateAnswer(settled: Promise<OrderOutcome | undefined>): Promise<void> {
+    const outcome = await settled;
+    if (outcome) this.recurringPaymentDataStore.getRecurringSubscriptionData();
+    const isTypedAnew = this.form.amount() !== undefined;
+    if (outcome?.kind === 'accepted' && !isTypedAnew && !this.destroyRef.destroyed) this.closeComponent();
   }
 
   protected choosePortfolio(account: string): void {

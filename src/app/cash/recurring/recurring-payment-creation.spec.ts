@@ -46,6 +46,24 @@ describe('RecurringPaymentCreationComponent', () => {
     expect(close).toHaveBeenCalledOnce();
   });
 
+  it('is done with a late answer as with any other, unless another payment is being typed', async () => {
+    for (const typedSince of [undefined, '70']) {
+      const form = await open();
+      vi.useFakeTimers();
+      form.form.type('50');
+      form.agree(true);
+      const done = form.onCreatePayment();
+      await vi.advanceTimersByTimeAsync(10_000);
+      await done;
+      if (typedSince) form.form.type(typedSince);
+      customer.desk.answer(creations()[0], {}, { responseStatus: 1 });
+      await vi.advanceTimersByTimeAsync(0);
+      expect(close).toHaveBeenCalledTimes(typedSince ? 0 : 1);
+      vi.useRealTimers();
+      TestBed.resetTestingModule();
+    }
+  });
+
   it('stays as it was typed when it is refused', async () => {
     const form = await open();
     form.form.type('50');

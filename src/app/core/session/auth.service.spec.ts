@@ -242,6 +242,25 @@ describe('AuthService', () => {
       expect(userState.isAuthenticated).toBe(false);
     });
 
+    it('answers another page of the same user that looks for this one', async () => {
+      const peers = TestBed.inject(UserPeers);
+      // Tests that run beside this one are pages of the same browser.
+      const [told] = [peers.presence, peers.search].map(signal => vi.spyOn(signal, 'tell').mockReturnValue());
+      userState.setTadeValues({ userId: '700123' });
+      peers.search.heard.next('700123');
+      await login();
+      peers.search.heard.next('700999');
+      expect(told).not.toHaveBeenCalled();
+      peers.search.heard.next('700123');
+      expect(told).toHaveBeenCalledWith('700123');
+      const withOthers = auth.endsOtherPages();
+      peers.presence.heard.next('700123');
+      expect(await withOthers).toBe(true);
+      const alone = auth.endsOtherPages();
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(await alone).toBe(false);
+    });
+
     it('does not wait longer than two seconds', async () => {
       await login();
       lastSave = new Promise(() => undefined);

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { BehaviorSubject, ReplaySubject, Subscription, firstValueFrom, take } from 'rxjs';
+import { BehaviorSubject, ReplaySubject, Subscription, filter, firstValueFrom, take } from 'rxjs';
 import { UserState } from '@auth/user-state';
 import { Channels, ResponseStatus } from '@protocol/codes/connections';
 import { ConfigService } from '../configuration/config.service';
@@ -100,8 +100,12 @@ export class AuthService {
       const { AUTH_TIMED_OUT } = this.texts;
       if (isIssue) this.leaveAfterLoss('Logout due to trade rest refresh token issue', AUTH_TIMED_OUT, 'logError');
     });
-    this.userPeers.signOut.heard.pipe(takeUntilDestroyed()).subscribe(owner => {
-      if (this.userState.isAuthenticated && owner === this.userState.getDeviceOwner()) void this.logOut();
+    const isHere = (owner: string) => this.userState.isAuthenticated && owner === this.userState.getDeviceOwner();
+    this.userPeers.signOut.heard.pipe(filter(isHere), takeUntilDestroyed()).subscribe(() => {
+      void this.logOut();
+    });
+    this.userPeers.search.heard.pipe(filter(isHere), takeUntilDestroyed()).subscribe(owner => {
+      this.userPeers.presence.tell(owner);
     });
     inject(DesktopBridgeService).on(message => {
       const isTimeout = message === String(DesktopBridgeMessage.SESSION_TIMEOUT);
@@ -184,6 +188,12 @@ export class AuthService {
       this.loggerService.logInfo(`Idle timeout: ${idleMs / 60_000} minutes reached will log out!!`, CATEGORY);
       void this.logOut(this.texts.IDLE_TIMEOUT_REACHED);
     });
+  }
+
+  /** Whether his other pages end with this one when he signs out. */
+  async endsOtherPages(): Promise<boolean> {
+    const owner = this.userState.getDeviceOwner();
+    return !!owner && this.userPeers.hasOthers(owner);
   }
 
   /** The user leaves, and with this page all others of this browser on which he is logged in. */

@@ -24,7 +24,13 @@ const atEnd = { cellClass: 'num', type: 'rightAligned' } as const;
   template: `
     <widget-holder>
       <widget-body>
-        <app-grid [columnDefs]="columns" [rowData]="rows()" [state]="savings.state()" (retry)="savings.load()" />
+        <app-grid
+          [columnDefs]="columns"
+          [rowData]="rows()"
+          [state]="savings.state()"
+          [emptyText]="texts.NO_TREASURY_BILLS"
+          (retry)="savings.load()"
+        />
       </widget-body>
     </widget-holder>
   `,

@@ -29,6 +29,7 @@ describe('ComponentUtilHelperService', () => {
   const console = fakeConsole();
   let config: AppConfig;
   let isDesktop: boolean;
+  let hasOtherWindows: boolean;
   let customerId: string;
   /** What has happened, as [what, with what]. */
   let events: unknown[][];
@@ -42,7 +43,7 @@ describe('ComponentUtilHelperService', () => {
       void events.push([name, ...values]);
 
   beforeEach(() => {
-    [events, isDesktop, customerId] = [[], false, ''];
+    [events, isDesktop, hasOtherWindows, customerId] = [[], false, false, ''];
     answer = DialogBoxResult.First;
     windows = new FakeWindows(() => answer);
     console.lines.length = 0;
@@ -57,7 +58,10 @@ describe('ComponentUtilHelperService', () => {
     const language = new Proxy({}, { get: (_, key) => String(key) });
     TestBed.configureTestingModule({
       providers: [
-        { provide: AuthService, useValue: { signOut: note('logOut') } },
+        {
+          provide: AuthService,
+          useValue: { signOut: note('logOut'), endsOtherPages: () => Promise.resolve(hasOtherWindows) },
+        },
         { provide: CONSOLE, useValue: console },
         { provide: ConfigService, useValue: { getStringConfigVal } },
         {
@@ -81,22 +85,28 @@ describe('ComponentUtilHelperService', () => {
   });
 
   it.each([
-    [false, null, 'LOGOUT_CONFIRM_CONTENT'],
-    [true, 'TRNL2KVR', 'KVR_TO_CLIENT_LOGOUT_CONFIRM'],
-    [true, 'OTHER', 'LOGOUT_CONFIRM_CONTENT'],
-  ])('asks before it logs out (partner: %s, %s)', async (isSSORedirector, integrationType, content) => {
-    Object.assign(userState, { isSSORedirector, integrationType });
-    await service.logoutApplication();
-    expect(windows.opened[0]?.data).toMatchObject({
-      title: 'CONFIRM',
-      content,
-      btnLabel1: 'LOGOUT',
-      btnLabel2: 'BTN_CANCEL',
-    });
-    expect(events).toEqual([['logOut']]);
-    for (answer of [DialogBoxResult.Second, undefined]) await service.logoutApplication();
-    expect(events).toHaveLength(1);
-  });
+    [false, null, false, 'LOGOUT_CONFIRM_CONTENT'],
+    [false, null, true, 'LOGOUT_CONFIRM_CONTENT LOGOUT_OTHER_WINDOWS'],
+    [true, 'TRNL2KVR', false, 'KVR_TO_CLIENT_LOGOUT_CONFIRM'],
+    [true, 'OTHER', false, 'LOGOUT_CONFIRM_CONTENT'],
+  ])(
+    'asks before it logs out (partner: %s, %s, others: %s)',
+    async (isSSORedirector, integrationType, others, content) => {
+      Object.assign(userState, { isSSORedirector, integrationType });
+      hasOtherWindows = others;
+      await Promise.all([service.logoutApplication(), service.logoutApplication()]);
+      expect(windows.opened).toHaveLength(1);
+      expect(windows.opened[0]?.data).toMatchObject({
+        title: 'CONFIRM',
+        content,
+        btnLabel1: 'LOGOUT',
+        btnLabel2: 'BTN_CANCEL',
+      });
+      expect(events).toEqual([['logOut']]);
+      for (answer of [DialogBoxResult.Second, undefined]) await service.logoutApplication();
+      expect(events).toHaveLength(1);
+    },
+  );
 
   it.each([
     [true, false, false, ['browser', 'mob-ar']],

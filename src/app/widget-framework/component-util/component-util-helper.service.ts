@@ -50,12 +50,14 @@ export class ComponentUtilHelperService {
 
   /** Open, or about to open. */
   private aboutDialog: Promise<OpenWindow> | undefined;
+  private logoutQuestion: Promise<void> | undefined;
 
-  async logoutApplication(): Promise<void> {
-    const { CONFIRM, LOGOUT, BTN_CANCEL } = this.texts;
-    const message = { title: CONFIRM, content: this.logoutText(), btnLabel1: LOGOUT, btnLabel2: BTN_CANCEL };
-    const size = this.buildEnvironment.enableKVRSave ? 'flyout' : 'message';
-    if (await this.ask(message, size)) await this.authService.signOut();
+  /** A second press while the question is about to open asks nothing more. */
+  logoutApplication(): Promise<void> {
+    this.logoutQuestion ??= this.askToLogOut().finally(() => {
+      this.logoutQuestion = undefined;
+    });
+    return this.logoutQuestion;
   }
 
   /** The institution has written a help for this kind of screen. */
@@ -151,11 +153,19 @@ export class ComponentUtilHelperService {
     this.tradeSession.updateTradingRights();
   }
 
-  private logoutText(): string {
-    const { LOGOUT_CONFIRM_CONTENT, KVR_TO_CLIENT_LOGOUT_CONFIRM } = this.texts;
+  private async askToLogOut(): Promise<void> {
+    const { CONFIRM, LOGOUT, BTN_CANCEL } = this.texts;
+    const message = { title: CONFIRM, content: await this.logoutText(), btnLabel1: LOGOUT, btnLabel2: BTN_CANCEL };
+    const size = this.buildEnvironment.enableKVRSave ? 'flyout' : 'message';
+    if (await this.ask(message, size)) await this.authService.signOut();
+  }
+
+  private async logoutText(): Promise<string> {
+    const { LOGOUT_CONFIRM_CONTENT, LOGOUT_OTHER_WINDOWS, KVR_TO_CLIENT_LOGOUT_CONFIRM } = this.texts;
     const { isSSORedirector, integrationType } = this.userState;
     const partnerText = isSSORedirector ? labelForIntegration(KVR_TO_CLIENT_LOGOUT_CONFIRM, integrationType) : null;
-    return partnerText ?? LOGOUT_CONFIRM_CONTENT;
+    const text = partnerText ?? LOGOUT_CONFIRM_CONTENT;
+    return (await this.authService.endsOtherPages()) ? `${text} ${LOGOUT_OTHER_WINDOWS}` : text;
   }
 
   private async helpAddress(isPhone: boolean): Promise<string | undefined> {

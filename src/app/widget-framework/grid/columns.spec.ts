@@ -37,6 +37,12 @@ describe('columns', () => {
       '63.77',
     ],
     ['no price', price('value', 'LAST'), { value: 0 }, '--'],
+    [
+      'a price that the row is said not to have',
+      price('value', 'LAST', { valueGetter: () => null }),
+      { value: 3 },
+      '--',
+    ],
     ['a fall', change('value', 'CHANGE'), { value: -2.5, updatedLastTradePrice: 9 }, '\u22122.50', 'red-text'],
     ['a rise', changeInPercent('value', 'CHANGE'), { value: 1.5 }, '+1.50%', 'green-text'],
     ['no change', change('value', 'CHANGE'), { value: 0, updatedLastTradePrice: 9 }, '0.00', 'blue-text'],

@@ -194,7 +194,8 @@ export function readCell<Row extends object>(
   const context = { baseGridComponent: { injector } };
   const ask = <T>(member: unknown, value?: unknown) =>
     typeof member === 'function' ? (member as (cell: Cell) => T)({ data, value, context }) : undefined;
-  const value = ask(valueGetter) ?? (data as Readonly<Record<string, unknown>>)[String(field)];
+  // As in a grid: a getter that gives nothing says that the row has no such value, whatever its field holds.
+  const value = valueGetter ? ask(valueGetter) : (data as Readonly<Record<string, unknown>>)[String(field)];
   const rules = Object.entries(cellClassRules ?? {});
   return {
     text: ask<string>(valueFormatter, value) ?? textOf(value),

@@ -9,50 +9,75 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
+import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AdvisoryRequests } from '../advisory-requests.service';
 
 /** The last look at a built portfolio before it is sold, with the account that gets the money. */
 @Component({
   selector: 'app-portfolio-liquidate-confirmation',
-  imports: [FactComponent, MatButton, SelectFieldComponent],
+  imports: [FactComponent, MatButton, SelectFieldComponent, TradingPasswordComponent],
   template: `
     @if (isSending()) {
       <div class="progress-line"></div>
     }
     <div class="spoken" role="status">{{ isSending() ? texts.SENDING_REQUEST : '' }}</div>
     <div class="dialog__body">
-      <p>
-        {{ texts.LIQUIDATE_BEFORE_NAME }}
-        <b
-          ><bdi>{{ portfolio.name }}</bdi></b
-        >
-        {{ texts.LIQUIDATE_AFTER_NAME }}
-        @if (isReal) {
-          <app-select-field
-            [aria-label]="texts.CASH_ACCOUNT"
-            [options]="cashAccounts()"
-            [value]="selectedCashAccount()"
-            [disabled]="isSending()"
-            (valueChange)="chosenAccount.set($event)"
-          />
-          {{ texts.LIQUIDATE_ACCOUNT }}
-        } @else {
-          {{ texts.LIQUIDATE_VIRTUAL_ACCOUNT }}
-        }
-      </p>
-      <dl class="sums">
-        <div [appFact]="texts.CURRENT_WEALTH">{{ worth }}</div>
-        <div [appFact]="texts.GAIN_LOSS">{{ gain }}</div>
-      </dl>
-      <p>{{ texts.ARE_YOU_SURE }}</p>
+      <div id="soldPortfolio">
+        <p>
+          {{ texts.LIQUIDATE_BEFORE_NAME }}
+          <b
+            ><bdi>{{ portfolio.name }}</bdi></b
+          >
+          {{ texts.LIQUIDATE_AFTER_NAME }}
+          @if (isReal) {
+            <app-select-field
+              [aria-label]="texts.CASH_ACCOUNT"
+              [options]="cashAccounts()"
+              [value]="selectedCashAccount()"
+              [disabled]="isSending()"
+              (valueChange)="chosenAccount.set($event)"
+            />
+            {{ texts.LIQUIDATE_ACCOUNT }}
+          } @else {
+            {{ texts.LIQUIDATE_VIRTUAL_ACCOUNT }}
+          }
+        </p>
+        <dl class="sums">
+          <div [appFact]="texts.CURRENT_WEALTH">{{ worth }}</div>
+          <div [appFact]="texts.GAIN_LOSS">{{ gain }}</div>
+        </dl>
+        <p>{{ texts.ARE_YOU_SURE }}</p>
+      </div>
+      @if (isReal) {
+        <app-trading-password
+          fieldId="soldPortfolioPassword"
+          describedBy="soldPortfolio"
+          [password]="password"
+          [isLocked]="isSending()"
+          (entered)="liquidate()"
+        />
+      }
       <p role="status" [class]="isError() ? 'alert-danger' : 'alert-success'">{{ errorMessage() }}</p>
     </div>
     <div class="dialog__actions">
-      <button matButton="outlined" type="button" [disabled]="isSending()" (click)="closeDialog()">
+      <button
+        matButton="outlined"
+        type="button"
+        aria-describedby="soldPortfolio"
+        [disabled]="isSending()"
+        (click)="closeDialog()"
+      >
         {{ texts.KEEP_PORTFOLIO }}
       </button>
-      <button matButton="filled" type="button" [disabled]="isSending()" (click)="liquidate()">
+      <button
+        matButton="filled"
+        type="button"
+        aria-describedby="soldPortfolio"
+        [disabled]="isSending()"
+        (click)="liquidate()"
+      >
         {{ texts.LIQUIDATE }}
       </button>
     </div>
@@ -103,6 +128,8 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
     const inItsMoney = accounts.find(({ currency }) => currency === this.portfolio.currency);
     return this.chosenAccount() ?? (inItsMoney ?? accounts[0])?.value;
   });
+  /** Who gives it to buy gives it to sell all of it too. */
+  protected readonly password = new TradingPassword('PortfolioLiquidateConfirmation');
   protected readonly isSending = signal(false);
   protected readonly isError = signal(false);
   protected readonly errorMessage = signal('');
@@ -112,11 +139,16 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
     if (this.isSending()) return;
     this.isSending.set(true);
     this.errorMessage.set('');
+    if (!this.isReal || (await this.password.confirm())) await this.sell();
+    this.isSending.set(false);
+  }
+
+  private async sell(): Promise<void> {
     const { portfolioId, isVirtual } = this.portfolio;
     const account = this.isReal ? { securityAccountNumber: this.selectedCashAccount() } : {};
     const request = { portfolioId, isVirtual, ...account };
     const result = await this.advisoryRequests.change(RovoRequestTypes.PortfolioLiquidate, request);
-    this.isSending.set(false);
+    this.password.settle(undefined);
     if (result.kind === 'done') {
       this.showSnackBar(`${isolate(this.portfolio.name)}: ${this.texts.PORTFOLIO_BEING_SOLD}`, 'snack-success');
       this.closeDialog();

@@ -104,6 +104,24 @@ describe('OrderListDataStore', () => {
     expect(log).toContain('After delete order list entry count 3');
   });
 
+  it('has the list tell which order continues an amended one, if no news of that comes', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    let doubts = 0;
+    store.doubts.subscribe(() => doubts++);
+    const amend = (id: string) => receiveUpdate(order(id, { orderStatus: INVALIDATED_BY_REPLACE }));
+    receiveList(order('1'), order('2'));
+    amend('1');
+    receiveUpdate(order('3', { orgClientOrderId: '1' }));
+    vi.advanceTimersByTime(5000);
+    expect(doubts).toBe(0);
+    amend('2');
+    vi.advanceTimersByTime(5000);
+    expect(doubts).toBe(1);
+    receiveList(order('3'), order('4'));
+    expect(listed()).toEqual(['3', '4']);
+  });
+
   it('lets an order at work stand that is called refused, as its cancellation may be, until a list says so', () => {
     let doubts = 0;
     store.doubts.subscribe(() => doubts++);
@@ -293,6 +311,8 @@ describe('OrderListDataStore', () => {
     await expect.poll(() => store.orderList[0]?.displaySymbol).toBe('Treasury bills, 6 months');
     receiveUpdate(order('2', bill));
     expect(store.getOrderDetail('2').displaySymbol).toBe('Treasury bills, 6 months');
+    receiveUpdate(order('3', { ...bill, tradeSession: 'REG' }));
+    expect(store.getOrderDetail('3').displayTradeSession).toBe('--');
   });
 
   it('names a built portfolio as the customer did when he ordered it', () => {

@@ -1,12 +1,13 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { BehaviorSubject, Subject } from 'rxjs';
-import { OrderStatus } from '@protocol/codes/orders';
+import { BehaviorSubject, Subject, debounceTime } from 'rxjs';
+import { OrderStatus, TradingSession } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeRecord } from '@protocol/trade/data';
 import { ExecutionRecord } from '@protocol/trade/history-records';
 import { TradeSessionRecord } from '@protocol/trade/master-data-records';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -84,10 +85,14 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private readonly removedOrders = new Set<string>();
   private readonly searchProperties = signal<OrderSearchProperties | undefined>(undefined);
   private readonly executions = signal<ReadonlyMap<string, readonly ExecutionRecord[]>>(new Map());
+  private readonly amendments = new Subject<void>();
 
   constructor() {
     super();
     takeOrderAnswers(inject(TradeStreamingResponseHandler), this);
+    this.amendments.pipe(debounceTime(TimeIntervals.TwoSeconds)).subscribe(() => {
+      this.findSuccessors();
+    });
     this.orderSymbolNames.loadedStocks.subscribe(stock => {
       this.nameOrders(stock);
     });
@@ -145,6 +150,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
       return;
     }
     const [order = null] = this.takeOrders([record]);
+    if (amended.has(record.orderStatus)) this.amendments.next();
     if (order) this.updateFoundOrders(order);
     this.$orderUpdatedObserver.next(record);
     this.$dataLoadedObserver.next(order);
@@ -266,6 +272,11 @@ export class OrderListDataStore extends BaseTradeDataStore {
     return !amended.has(order.orderStatus) || [...this.orderDetailList.values()].some(other => continues(other, order));
   }
 
+  /** Of an amendment in another window, the brokerage may tell only that the former order has ended. */
+  private findSuccessors(): void {
+    if (this.orders().some(({ orderStatus }) => amended.has(orderStatus))) this.doubts.next();
+  }
+
   private takeRecord(record: OrderRecord): ReportedOrderEntity {
     const order = this.entityOf(record);
     if (isOlder(record, order)) return order;
@@ -299,12 +310,13 @@ export class OrderListDataStore extends BaseTradeDataStore {
     log(`Removing entry from order list. After delete order list entry count ${this.known.size}`);
   }
 
-  /** The exchange names its sessions itself. */
+  /** The exchange names its sessions itself. What is traded off an exchange has none, though its orders say "regular". */
   private describeSession(exchange: string, tradeSession: string | undefined): string {
     const rules = this.tradeUserDataStore.exchangeConfigMap.get(exchange);
     const sessions = rules?.get(TradingRuleTypes.TradingSessionDetails) as readonly TradeSessionRecord[] | undefined;
     const description = sessions?.find(({ session }) => session === tradeSession)?.description;
-    return description ?? tradeSession ?? NO_VALUE_TEXT;
+    const isRegular = tradeSession === String(TradingSession.MARKET_HOURS);
+    return description ?? (isRegular ? undefined : tradeSession) ?? NO_VALUE_TEXT;
   }
 
   private nameOrders(stock: StockEntity): void {

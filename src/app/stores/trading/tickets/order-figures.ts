@@ -6,6 +6,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { sumOf, toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft } from './order-draft';
+import { isProtectiveSale } from './order-terms';
 import { PurchaseMoneyService } from './purchase-money.service';
 import { isOnDeposit } from './submission-kinds';
 
@@ -30,19 +31,20 @@ export class OrderFigures {
   readonly held = computed(() => formatQtyValue(Math.abs(this.draft.order.holdingEntity?.live().qty ?? 0)));
   readonly isHeldShort = computed(() => toNumber(this.draft.order.holdingEntity?.live().qty) < 0);
   readonly value = computed(() => this.write(this.draft.order.orderVal));
+  /** Nobody knows at which of its levels a holding will be sold, nor what that costs. */
+  private readonly isPriced = computed(
+    () => this.draft.order.commission !== undefined && !isProtectiveSale(this.draft.order),
+  );
   readonly charges = computed(() => {
     const { commission, vat, stampDuty } = this.draft.order;
-    return commission === undefined ? NO_NUMBER : this.write(sumOf([commission, vat, stampDuty].map(toNumber)));
+    return this.isPriced() ? this.write(sumOf([commission, vat, stampDuty].map(toNumber))) : NO_NUMBER;
   });
   /** Empty where nothing is held back on top of a purchase. */
   readonly heldBack = computed(() => {
     const { side, fixedBlockLimit } = this.draft.order;
     return isPurchase(side) && fixedBlockLimit ? this.write(fixedBlockLimit) : '';
   });
-  readonly total = computed(() => {
-    const { commission, netOrdVal } = this.draft.order;
-    return commission === undefined ? NO_NUMBER : this.write(netOrdVal);
-  });
+  readonly total = computed(() => (this.isPriced() ? this.write(this.draft.order.netOrdVal) : NO_NUMBER));
   /** Empty where each single unit can be had. */
   readonly lotSize = computed(() => (this.draft.lotSize === 1 ? '' : formatQtyValue(this.draft.lotSize)));
   readonly quantity = computed(() => formatQtyValue(this.draft.order.orderQuantity));

@@ -48,13 +48,14 @@ export class OrderRules {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
+  /** What protects a holding leaves with the price of that, at which it never trades: nobody can amend it. */
   termsOf(order: OrderTicketEntity): OrderTerms {
     const { orderType, tifType, orderVal, exchangeCode, isFractionalTrading } = order;
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, order.symbolCode]).live();
     const rule = (key: TradingRuleTypes.AonEnabled | TradingRuleTypes.NewOrderDisclosedEnable) =>
       this.tradeHelperService.getTradingRule(exchangeCode, key);
     return {
-      price: hasPrice(orderType),
+      price: hasPrice(orderType) && !(order.isAmendOrder && isProtectiveSale(order)),
       stopPrice: hasStopPrice(orderType) && !isProtectiveSale(order),
       trail: orderType === OrderTypes.TrailingStop,
       expiryDate: tifType === TifTypes.GOOD_TILL_DATE && !isProtectiveSale(order),

@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { OrderRecord } from '@protocol/trade/records';
+import { OrderResponseTypes } from '@protocol/trade/response-types';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { OrderFactsComponent } from './order-facts.component';
+import { detailFacts } from './order-facts';
+
+const prices = ['PRICE', 'STOP_PRICE', 'STOP_LOSS', 'TAKE_PROFIT'];
+const interest = ['ACCRUED_INTEREST', 'ACCRUED_PROFIT'];
+const levels = { orderType: OrderTypes.StopLimit, orderPrice: 250, stopPrice: 240, maximumPrice: 260 };
+const protective = { conditionType: OrderConditionType.BRACKET, orderCategory: OrderCategory.CONDITIONAL };
+const bond = { assetClass: AssetClassTypes.FixedIncome };
+
+describe('the facts of an order', () => {
+  it.each<[string, readonly string[], readonly string[], Partial<OrderRecord>, object]>([
+    [
+      'a sale that protects a holding, at its levels alone',
+      ['STOP_LOSS', 'TAKE_PROFIT'],
+      prices,
+      { ...levels, ...protective },
+      {},
+    ],
+    ['a stop order with a limit', ['PRICE', 'STOP_PRICE'], prices, { ...levels, maximumPrice: 0 }, {}],
+    ['a bond', ['ACCRUED_INTEREST'], interest, { accruedInterest: 199.32 }, bond],
+    ['a sukuk', ['ACCRUED_PROFIT'], interest, { accruedInterest: 199.32 }, { ...bond, isSharia: true }],
+  ])('name each value once, of %s', async (_, expected, names, values, symbol) => {
+    const desk = new TradingDesk();
+    desk.list('1010', symbol);
+    const order = TestBed.inject(OrderListDataStore).getOrderDetail('17');
+    const place = { clientOrderId: '17', exchange: 'GLF', symbol: '1010', side: OrderSides.Sell };
+    const { answers } = desk.surroundings;
+    answers.receive(TradeMetaGroups.Trading, OrderResponseTypes.NormalOrder, { orderDetail: { ...place, ...values } });
+    const { nativeElement } = await desk.open(OrderFactsComponent, { order, facts: detailFacts });
+    const shown = [...(nativeElement as HTMLElement).querySelectorAll('dt')].map(name => name.textContent.trim());
+    expect(shown.filter(name => names.includes(name))).toEqual(expected);
+  });
+});
