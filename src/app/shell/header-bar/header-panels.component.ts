@@ -33,7 +33,7 @@ export class HeaderPanelsComponent {
   protected readonly accountPanel = signal<Type<unknown> | null>(null);
 
   private readonly injector = inject(Injector);
-  private readonly more = viewChild('more', { read: ElementRef<HTMLElement> });
+  private readonly more = viewChild<unknown, ElementRef<HTMLElement>>('more', { read: ElementRef });
   private readonly parts = viewChild.required<ElementRef<HTMLElement>>('parts');
   /** A part of the market panel has no room. */
   protected readonly isFolding = signal(false);
