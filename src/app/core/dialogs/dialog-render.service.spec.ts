@@ -128,6 +128,20 @@ describe('DialogRenderService', () => {
     button.remove();
   });
 
+  it('gives the focus back to where the first window was opened when that has closed before the second', async () => {
+    const row = document.body.appendChild(document.createElement('button'));
+    row.focus();
+    const first = service.open(ScreenComponent, { name: 'first' }, 'ticket');
+    await settle();
+    service.open(ScreenComponent, { name: 'second' }, 'ticket');
+    await settle();
+    first.close();
+    await settle();
+    await close();
+    expect(document.activeElement).toBe(row);
+    row.remove();
+  });
+
   it.each([
     ['Option1', true],
     ['Option2', false],

@@ -77,6 +77,8 @@ export class DialogRenderService {
   private clicked: { readonly windows: ReadonlySet<number>; readonly overlay?: Element | null } = {
     windows: new Set(),
   };
+  /** Of each open window: gives the focus back to where it was opened. */
+  private readonly waysBack = new Map<string | undefined, () => void>();
   private noticesLoaded: Promise<unknown> = Promise.resolve();
   private waiting: DialogRequest[] = [];
   /** One of them stands there, or waits for what does. */
@@ -243,23 +245,35 @@ export class DialogRenderService {
     const found = content instanceof Promise ? await content : content;
     if (!found || !this.wanted.has(dialogId)) return undefined;
     const goBack = this.rememberFocus();
+    this.waysBack.set(config.id, goBack);
     const dialogRef = this.dialog.open<unknown, unknown, unknown>(found.component, { ...config, data: found.data });
     this.followEscape(dialogRef, onEscape);
     dialogRef.beforeClosed().subscribe(() => this.wanted.delete(dialogId));
     const result = await firstValueFrom(dialogRef.afterClosed(), { defaultValue: undefined });
+    this.waysBack.delete(config.id);
     goBack();
     return result;
   }
 
-  /** What had the focus may be gone by then, as the row of an order that was amended: what stands in its place gets it. */
+  /**
+   * What had the focus may be gone by then, as the row of an order that was amended: what stands in its place gets it. Where
+   * it was in another window that has closed meanwhile, the focus goes to where that one was opened.
+   */
   private rememberFocus(): () => void {
     const { activeElement: former, body } = this.document;
     const { x = 0, y = 0, width = 0, height = 0 } = former?.getBoundingClientRect() ?? {};
+    const leaveWindow = this.waysBack.get(former?.closest('[id^=window-]')?.id);
     return () => {
-      if (!former || former.isConnected || this.document.activeElement !== body) return;
-      const next = this.document.elementFromPoint(x + width / 2, y + height / 2);
-      next?.closest<HTMLElement>('[role=gridcell], button, a, input, [tabindex]')?.focus();
+      if (!former || this.document.activeElement !== body) return;
+      if (former.isConnected) (former as HTMLElement).focus();
+      else if (leaveWindow) leaveWindow();
+      else this.focusAt(x + width / 2, y + height / 2);
     };
+  }
+
+  private focusAt(x: number, y: number): void {
+    const target = this.document.elementFromPoint(x, y);
+    target?.closest<HTMLElement>('[role=gridcell], button, a, input, [tabindex]')?.focus();
   }
 
   /** A window that fades away still gets the keys, which are meant for the one below it. */

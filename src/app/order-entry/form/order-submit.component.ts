@@ -35,6 +35,10 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
           <div [appFact]="texts.SOLD_SHORT">{{ figures.held() }}</div>
         }
         <ng-content />
+        @if (figures.progress(); as progress) {
+          <div [appFact]="texts.FILLED_QTY">{{ progress.filled }}</div>
+          <div [appFact]="texts.OPEN_QTY">{{ progress.open }}</div>
+        }
         @if (figures.lotSize(); as lotSize) {
           <div>
             <dt>{{ texts.LOT_SIZE }}</dt>

@@ -316,6 +316,12 @@ describe('LiteOrderTicketComponent', () => {
     Object.assign(orderEntity, { commission: 1, vat: 0 });
     await press(SUBMIT);
     expect(text()).toContain('TOTAL(KWD)252.000PAID_ON_CREDIT52.000');
+    await press('[id^=OrderEditMode_]');
+    await type('Quantity', '2000');
+    expect(text()).toContain('MORE_THAN_YOU_CAN_PAY');
+    Object.assign(orderEntity, { commission: 1, vat: 0 });
+    await press(SUBMIT); // the brokerage decides, and nothing is promised
+    expect(text()).toContain('TOTAL(KWD)503.000ORDER_ABOVE_BUYING_POWER');
   });
 
   it('asks for no charges before there is a portfolio to charge', async () => {

@@ -128,13 +128,17 @@ describe('An order that is amended', () => {
 
   it('stays in the ticket as it was typed when the brokerage refuses the change', async () => {
     const ticket = await open(Limit, 800);
-    ticket.entry.onOrderQuantityChange('700');
+    ticket.entry.onOrderQuantityChange('9000000');
     await confirm(ticket);
     await vi.waitFor(() => {
       expect(messages.at(-1)?.replace(/[\u2068\u2069]/g, '')).toContain(
-        '(Amend order: Buy 700 Sample Bank (1010)): The quantity is below',
+        '(Amend order: Buy 9,000,000 Sample Bank (1010)): Not enough buying power',
       );
-      expect(ticket.orderEntity).toMatchObject({ orderQuantity: 700, isAmendOrder: true, isOrderSubmitted: false });
+      expect(ticket.orderEntity).toMatchObject({
+        orderQuantity: 9_000_000,
+        isAmendOrder: true,
+        isOrderSubmitted: false,
+      });
     }, PATIENCE_MS);
   });
 });

@@ -4,12 +4,13 @@ import { MatDialog } from '@angular/material/dialog';
 import { AccountCategory, Entitlements, HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
-import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { CLOCK } from '@app/core/platform/browser';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
@@ -320,5 +321,36 @@ describe('A ticket for every order', () => {
     expect(first.orderEntity).toMatchObject({ symbolCode: '1011', side: Buy });
     first.closeDialog();
     expect(second.orderEntity).toMatchObject({ symbolCode: '1010', orderQuantity: 5, side: Sell });
+  });
+
+  it('buys another symbol that was found where a short position was to be covered, unless that is short, too', async () => {
+    for (const symbol of ['1011', '1012']) {
+      desk.list(symbol);
+      desk.quote(symbol);
+    }
+    const short = { holdingType: HoldingType.Short };
+    hold('S1', -25, short);
+    hold('S1', -10, { ...short, symbol: '1012' });
+    const ticket = await open();
+    ticket.entry.onOrderSideChange(BuyToCover);
+    const sides = ['1012', '1011'].map(symbol => {
+      ticket.changeSymbol(['GLF', symbol]);
+      return ticket.orderEntity.side;
+    });
+    expect(sides).toEqual([BuyToCover, Buy]);
+  });
+
+  it('tells of an order to amend what is filled and what is open, and asks for no less than is filled', async () => {
+    const place = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1', clientOrderId: '17' };
+    const terms = { side: Buy, orderType: Limit, tifType: TifTypes.DAY_ORDER, orderPrice: 240, orderQuantity: 2000 };
+    const record = { ...place, exchange: 'GLF', symbol: '1010', ...terms, orderStatus: OrderStatus.PARTIALLY_FILLED };
+    const { entry, figures } = await open('', { ...record, filledQty: 300, isAmendOrder: true });
+    expect(figures.progress()).toEqual({ filled: '300', open: '1,700' });
+    TestBed.inject(OrderListDataStore).updateOrder({ orderDetail: { ...record, filledQty: 800 } }); // it trades on meanwhile
+    entry.onOrderQuantityChange('700');
+    expect([figures.progress(), entry.sizeFault()]).toEqual([{ filled: '800', open: '0' }, undefined]);
+    expect([entry.validateOrder(), entry.sizeFault()]).toEqual([['QTY_BELOW_FILLED'], 'QTY_BELOW_FILLED']);
+    entry.onOrderQuantityChange('800');
+    expect(entry.validateOrder()).toEqual([]);
   });
 });

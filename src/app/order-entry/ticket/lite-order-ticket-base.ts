@@ -262,7 +262,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     // Without an event the symbol was found in the ticket's own search, which an amendment doesn't have.
     if (this.order && (event || isSame || order.isAmendOrder)) return;
     // Who looks for another symbol in the ticket itself has chosen its side already.
-    const ownSide = event || !order.symbolCode ? this.givenSide : order.side;
+    const ownSide = order.symbolCode ? this.offer.sideFor(symbol, event ? this.givenSide : order.side) : this.givenSide;
     this.order = undefined;
     if (!isSame) {
       const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol, this.givenSide) : undefined;

@@ -16,6 +16,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -23,10 +24,19 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { codeText } from '@app/core/formatting/code-text';
 import { conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
+import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { PurchaseMoneyService } from '@app/stores/trading/tickets/purchase-money.service';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { FactComponent } from '../fact/fact.component';
+import { IconComponent } from '../icon/icon.component';
+
+interface Payment {
+  /** How much of a purchase is owed. */
+  readonly credit: number;
+  /** All that there is, where it isn't enough. */
+  readonly tooLittle: number | undefined;
+}
 
 interface SummaryRow {
   readonly name: string;
@@ -37,15 +47,23 @@ interface SummaryRow {
 /** Everything that leaves with an order, to be read before it is confirmed. */
 @Component({
   selector: 'app-order-summary',
-  imports: [FactComponent],
+  imports: [FactComponent, IconComponent],
   template: `
     <dl class="sums">
       @for (row of rows(); track $index) {
         <div [appFact]="row.name" [class.total]="row.isTotal">{{ row.value }}</div>
       }
     </dl>
+    @if (shortfall(); as text) {
+      <p class="note"><app-icon name="triangle-alert icon--small" />{{ text }}</p>
+    }
   `,
   styles: `
+    /* Its warning stands among those that its owner adds. */
+    :host {
+      display: contents;
+    }
+
     .sums {
       --fact-height: 22px;
     }
@@ -56,6 +74,7 @@ export class OrderSummaryComponent {
   /** The look of the workstation calls the stop loss of a bracket a stop price. */
   readonly stopLossText = input.required<string>();
 
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
@@ -64,12 +83,22 @@ export class OrderSummaryComponent {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   /** Stays as it was read once the order leaves: its money is held back at once, and would count as spent twice. */
-  private readonly credit = linkedSignal<{ now: number; isLeaving: boolean }, number>({
+  private readonly payment = linkedSignal<Payment & { readonly isLeaving: boolean }, Payment>({
     source: () => {
       const order = this.order();
-      return { now: this.purchaseMoney.creditFor(order, this.currencyOf(order)), isLeaving: order.step === 'sending' };
+      const currency = this.currencyOf(order);
+      const tooLittle = this.purchaseMoney.tooLittleFor(order, currency);
+      // Nobody lends what is above the buying power.
+      const credit = tooLittle === undefined ? this.purchaseMoney.creditFor(order, currency) : 0;
+      return { credit, tooLittle, isLeaving: order.step === 'sending' };
     },
-    computation: ({ now, isLeaving }, previous) => (isLeaving && previous ? previous.value : now),
+    computation: (now, previous) => (now.isLeaving && previous ? previous.value : now),
+  });
+  protected readonly shortfall = computed(() => {
+    const { tooLittle } = this.payment();
+    if (tooLittle === undefined) return '';
+    const money = this.priceHelperService.moneyText(tooLittle, this.currencyOf(this.order()));
+    return this.texts.ORDER_ABOVE_BUYING_POWER.replace('|AMOUNT|', money);
   });
   protected readonly rows = computed((): readonly SummaryRow[] => {
     const order = this.order();
@@ -90,11 +119,25 @@ export class OrderSummaryComponent {
       { name: texts.SIDE, value: sideText(order, texts) },
       { name: texts.SYMBOL, value: name },
       { name: isOnDeposit(order) ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
+      ...this.progressRows(order),
       ...(isProtectiveSale(order) ? [] : [{ name: texts.PRICE, value: this.priceText(order) }]),
       { name: texts.ORDER_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
       { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, shownTif(order), texts) },
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(securityAccountNumber) },
     ];
+  }
+
+  /** Who amends an order that was filled in part trades no more than the rest. */
+  private progressRows(order: OrderTicketEntity): readonly SummaryRow[] {
+    const filled = this.amendedOrders.filledOf(order);
+    const open = sumOf([toNumber(order.orderQuantity), -filled]);
+    const { FILLED_QTY, OPEN_QTY } = this.texts;
+    return filled
+      ? [
+          { name: FILLED_QTY, value: formatQtyValue(filled) },
+          { name: OPEN_QTY, value: formatQtyValue(open) },
+        ]
+      : [];
   }
 
   /** Only what the order has of these. */
@@ -127,7 +170,7 @@ export class OrderSummaryComponent {
     // American regulators take their fees from each sale, which are known only afterwards.
     const isReduced = isSale(order.side) && this.priceHelperService.isUSStock(order.exchangeCode);
     const currency = this.currencyOf(order);
-    const credit = commission === undefined ? 0 : this.credit();
+    const credit = commission === undefined ? 0 : this.payment().credit;
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
     return [
       { name: texts.VALUE, value: estimate + write(orderVal) },

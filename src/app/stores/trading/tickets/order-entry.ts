@@ -3,11 +3,12 @@ import { OrderSides, OrderTypes, TifTypes, hasPrice, isPurchase, isSale } from '
 import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
+import { formatNumberTrimDecimals, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { AmendedOrders } from './amended-orders.service';
 import { OrderAmounts } from './order-amounts';
 import { OrderCharges } from './order-charges';
 import { OrderConditions } from './order-conditions';
@@ -27,6 +28,7 @@ export class OrderEntry {
   /** The cursor stands in the price, or in one that follows it: neither must change under his hands. */
   readonly isPriceHeld = signal(false);
 
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -244,11 +246,18 @@ export class OrderEntry {
     const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
     const price = isProtectiveSale(order) ? marketPriceOf(stock) : this.tradeHelperService.getReferencePrice(order);
     const circumstances = { isTradable, quantityDecimals, price, terms: this.draft.terms() };
-    const problems = findProblems(order, { ...circumstances, excess: this.saleLimit.excess() })
+    const problems = findProblems(order, { ...circumstances, sizeFault: this.saleLimit.excess() || this.belowFilled() })
       .filter(({ field }) => fields?.has(field) ?? true)
       .map(({ field, text }) => [field, this.texts[text] ?? text] as const);
     this.wrongFields.set(new Map(problems));
     return problems.map(([, text]) => text);
+  }
+
+  /** Told only when the order is to leave: a quantity begins with a small number while it is typed. */
+  private belowFilled(): string {
+    const filled = this.amendedOrders.filledOf(this.draft.order);
+    const isBelow = toNumber(this.draft.order.orderQuantity) < filled;
+    return isBelow ? this.texts.QTY_BELOW_FILLED.replace('|QUANTITY|', formatQtyValue(filled)) : '';
   }
 
   /** A price that was typed stays, unless the type has none. */

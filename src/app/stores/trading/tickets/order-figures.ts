@@ -5,13 +5,14 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { sumOf, toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { AmendedOrders } from './amended-orders.service';
 import { OrderDraft } from './order-draft';
 import { isProtectiveSale } from './order-terms';
 import { PurchaseMoneyService } from './purchase-money.service';
-import { isOnDeposit } from './submission-kinds';
 
 /** What a ticket says of its order while it is filled in: sums in the money of the market, and what doesn't fit. */
 export class OrderFigures {
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly purchaseMoney = inject(PurchaseMoneyService);
   private readonly texts = injectTexts();
@@ -49,6 +50,13 @@ export class OrderFigures {
   readonly lotSize = computed(() => (this.draft.lotSize === 1 ? '' : formatQtyValue(this.draft.lotSize)));
   readonly quantity = computed(() => formatQtyValue(this.draft.order.orderQuantity));
 
+  /** Of the order that is amended; undefined while nothing of it was traded. */
+  readonly progress = computed(() => {
+    const filled = this.amendedOrders.filledOf(this.draft.order);
+    const open = Math.max(sumOf([toNumber(this.draft.order.orderQuantity), -filled]), 0);
+    return filled ? { filled: formatQtyValue(filled), open: formatQtyValue(open) } : undefined;
+  });
+
   /** Sales and purchases that end a short position live on what is held, not on money: its own pays for the latter. */
   readonly isOfHeld = computed(() => {
     const { side } = this.draft.order;
@@ -56,10 +64,8 @@ export class OrderFigures {
   });
   /** Told at once; the order can be sent all the same, since the brokerage decides. */
   readonly shortfall = computed(() => {
-    const { isAmendOrder, netOrdVal } = this.draft.order;
-    if (isAmendOrder || this.isOfHeld() || isOnDeposit(this.draft.order)) return '';
-    const money = this.money()?.amount;
-    return money !== undefined && toNumber(netOrdVal) > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';
+    const money = this.purchaseMoney.tooLittleFor(this.draft.order, this.currency());
+    return money === undefined ? '' : this.texts.MORE_THAN_YOU_CAN_PAY;
   });
   /** Why the exchange may refuse the price: it lies between two steps, or outside the limits of the day. */
   readonly priceHint = computed(() => {

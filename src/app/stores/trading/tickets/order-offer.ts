@@ -159,6 +159,13 @@ export class OrderOffer {
     };
   }
 
+  /** Only a short position can be covered: of any other symbol the customer buys. */
+  sideFor([exchangeCode, symbolCode]: SymbolPair, side: OrderSides | undefined): OrderSides | undefined {
+    const key = generateKey(exchangeCode, symbolCode, HoldingType.Short);
+    const isShort = () => this.portfolioDataStore.getHoldingListWithSymbolKey(key).some(({ qty }) => qty);
+    return side === OrderSides.BuyToCover && !isShort() ? OrderSides.Buy : side;
+  }
+
   /** An order that adds to nothing needs a portfolio that holds the symbol. */
   private isClosedBy(
     { exchangeCode, symbolCode, side }: OrderTicketEntity,

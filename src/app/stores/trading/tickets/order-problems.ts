@@ -37,8 +37,8 @@ export interface OrderCircumstances {
   /** At which the order would trade now; 0 while nobody knows. */
   readonly price: number;
   readonly terms: OrderTerms;
-  /** Why it sells more than can be sold, in words. */
-  readonly excess?: string;
+  /** Why this quantity can't be had, in words: more than can be sold, or less than was traded already. */
+  readonly sizeFault?: string;
 }
 
 type Check = (order: OrderTicketEntity, circumstances: OrderCircumstances) => readonly (OrderProblem | false)[];
@@ -46,11 +46,11 @@ type Check = (order: OrderTicketEntity, circumstances: OrderCircumstances) => re
 /** In the order of the fields. */
 const checks: readonly Check[] = [
   (_, { isTradable }) => [!isTradable && { field: 'symbol', text: 'NOT_TRADABLE_STOCK' }],
-  (order, { quantityDecimals, excess }) => {
+  (order, { quantityDecimals, sizeFault }) => {
     const [field, problem] = order.byOrderQuantity
       ? (['quantity', quantityProblem(order, quantityDecimals)] as const)
       : (['amount', amountProblem(order)] as const);
-    return [problem || (!!excess && { field, text: excess })];
+    return [problem || (!!sizeFault && { field, text: sizeFault })];
   },
   ({ orderPrice }, { terms }) => [
     terms.price && !isAboveZero(orderPrice) && { field: 'price', text: 'PRICE_ZERO_MSG' },

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { isPurchase } from '@protocol/codes/orders';
+import { OrderSides, isPurchase } from '@protocol/codes/orders';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { convertAmount, sumOf, toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -32,9 +32,22 @@ export class PurchaseMoneyService {
 
   /** How much of a purchase the customer would owe; 0 where his own money is enough. */
   creditFor(order: OrderTicketEntity, currency: string): number {
-    // An amendment is paid with what its order holds back already, which nobody tells.
-    if (!isPurchase(order.side) || order.isAmendOrder || isOnDeposit(order)) return 0;
-    const own = this.moneyFor(order, currency)?.own;
+    const own = isPaidInFull(order) ? this.moneyFor(order, currency)?.own : undefined;
     return own === undefined ? 0 : Math.max(sumOf([toNumber(order.netOrdVal), -own]), 0);
   }
+
+  /**
+   * With what a purchase could be paid that costs more; undefined where the money is enough. The order may leave all the
+   * same: the brokerage may count credit, sales or rates that nobody has told yet.
+   */
+  tooLittleFor(order: OrderTicketEntity, currency: string): number | undefined {
+    const amount = isPaidInFull(order) ? this.moneyFor(order, currency)?.amount : undefined;
+    return amount !== undefined && toNumber(order.netOrdVal) > amount ? amount : undefined;
+  }
+}
+
+/** A short position pays itself for its end, an amendment is paid with what its order holds back, which nobody tells. */
+function isPaidInFull(order: OrderTicketEntity): boolean {
+  const { side, isAmendOrder } = order;
+  return isPurchase(side) && side !== OrderSides.BuyToCover && !isAmendOrder && !isOnDeposit(order);
 }

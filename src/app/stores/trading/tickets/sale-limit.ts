@@ -4,14 +4,14 @@ import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { freeQuantity } from '../holdings/sellable-quantity';
 import { sumOf, toNumber } from '../money/amounts';
-import { OrderListDataStore } from '../orders/order-list-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
+import { AmendedOrders } from './amended-orders.service';
 import { OrderDraft } from './order-draft';
 import { isOnDeposit } from './submission-kinds';
 
 /** How much of what is held an order can sell: the brokerage refuses more, but only once the password was typed. */
 export class SaleLimit {
-  private readonly orderListDataStore = inject(OrderListDataStore);
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly texts = injectTexts();
 
@@ -22,7 +22,8 @@ export class SaleLimit {
     if (order.side !== OrderSides.Sell || isOnDeposit(order) || order.isOrderSubmitted) return '';
     const holding = this.draft.holding?.live();
     if (!holding && !this.portfolioDataStore.portfolioStore.has(order.securityAccountNumber)) return '';
-    const sellable = sumOf([freeQuantity(holding, order.dayOrder), this.amendedQuantity]);
+    // An amended order holds back itself what it sells; what it has sold already counts in its quantity, too.
+    const sellable = sumOf([freeQuantity(holding, order.dayOrder), this.amendedOrders.quantityOf(order)]);
     if (toNumber(order.orderQuantity) <= sellable) return '';
     return holding
       ? this.texts.SELL_AT_MOST.replace('|QUANTITY|', formatQtyValue(sellable))
@@ -30,11 +31,4 @@ export class SaleLimit {
   });
 
   constructor(private readonly draft: OrderDraft) {}
-
-  /** An amended order holds back itself what it sells; what it has sold already counts in its quantity, too. */
-  private get amendedQuantity(): number {
-    const { clientOrderId, isAmendOrder } = this.draft.order;
-    const amended = isAmendOrder ? this.orderListDataStore.orderDetailList.get(clientOrderId ?? '') : undefined;
-    return toNumber(amended?.live().orderQuantity);
-  }
 }
