@@ -41,6 +41,8 @@ journey('an alert set on a row is heard in every browser of the customer at its 
   await app.control('price', { symbol: ACME, price: 105 });
   await Promise.all([heard(page).waitFor(), heard(elsewhere).waitFor()]);
   expect(await heard(page).count()).toBe(1);
+  await page.locator('app-alert-panel').getByRole('button', { name: 'Close' }).press('Enter');
+  await page.locator(`app-watchlist-page .ag-row[row-id="${ACME}"] .ag-cell:focus`).waitFor();
 
   await page.getByRole('button', { name: 'Alerts' }).first().click();
   const list = page.locator('app-alerts-notifications');

@@ -136,3 +136,14 @@ journey(
     expect(page.url()).toBe(address);
   },
 );
+
+journey('the keyboard stays in sight when the market is folded into a narrow header again', async ({ app }) => {
+  const page = await app.login('sara');
+  await page.setViewportSize({ width: 1100, height: 900 });
+  const market = page.locator('.market');
+  await market.getByRole('button', { name: 'More' }).waitFor();
+  await market.getByRole('button', { name: 'Chart' }).focus();
+  await market.and(page.locator('.is-unfolded')).waitFor();
+  await page.keyboard.press('Escape');
+  await market.getByRole('button', { name: 'More', expanded: false }).and(page.locator(':focus')).waitFor();
+});

@@ -113,19 +113,24 @@ journey('an order is cancelled by keyboard alone', async ({ app }) => {
   await expect.poll(() => state(page, order)).toBe(english.cancelled);
 });
 
-journey('who has amended an order by keyboard goes on with that order', async ({ app }) => {
-  const page = await app.login(USER);
-  const order = await place(app, 360);
-  await side(page, order).click();
-  await page.keyboard.press('ContextMenu');
-  await page.getByRole('menuitem', { name: english.amend }).waitFor();
-  await page.keyboard.press('Enter');
-  await amend(page, '370', english);
-  await row(page, order).waitFor({ state: 'detached' });
-  // Next comes "Cancel order", which must not reach another one.
-  const amended = (await successorOf(app, order))?.clientOrderId ?? '';
-  await row(page, amended).locator('.ag-cell:focus').waitFor();
-});
+for (const list of ['Today', 'Search']) {
+  journey(`who has amended an order by keyboard goes on with that order: ${list}`, async ({ app }) => {
+    const page = await app.login(USER);
+    const replaced = await place(app, 360); // a search finds it, too
+    const order = await send(app, Type.AmendOrder, { orgClientOrderId: replaced, orderQuantity: 365 });
+    await place(app, 350);
+    await page.locator('app-order-list').getByRole('button', { name: list }).click();
+    await side(page, order).click();
+    await page.keyboard.press('ContextMenu');
+    await page.getByRole('menuitem', { name: english.amend }).waitFor();
+    await page.keyboard.press('Enter');
+    await amend(page, '370', english);
+    await row(page, order).waitFor({ state: 'detached' });
+    // Next comes "Cancel order", which must not reach another one.
+    const amended = (await successorOf(app, order))?.clientOrderId ?? '';
+    await row(page, amended).locator('.ag-cell:focus').waitFor();
+  });
+}
 
 journey('an amendment that is open says that its order was filled, and offers to send it no more', async ({ app }) => {
   const page = await app.login(USER);

@@ -9,6 +9,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { OrderRowActions } from '../actions/order-row-actions';
 import { OrderSearch } from '../filter/order-search';
 import { OrderRow, isSameRoom, roomFor, searchColumns } from './order-columns';
+import { formerOrderId, orderId } from './order-identity';
 
 /** What a search for orders has found, page by page. */
 @Component({
@@ -20,6 +21,7 @@ import { OrderRow, isSameRoom, roomFor, searchColumns } from './order-columns';
         [columnDefs]="columns()"
         [rowData]="search().orders()"
         [getRowNodeId]="orderId"
+        [getFormerRowId]="formerOrderId"
         [gridOptions]="gridOptions"
         [state]="search().state()"
         [emptyText]="texts.NO_ORDERS_FOUND"
@@ -47,7 +49,8 @@ export class FoundOrdersComponent {
   private readonly room = computed(() => roomFor(this.search().orders()), { equal: isSameRoom });
   protected readonly columns = computed(() => searchColumns(this.room(), this.isPhone));
   protected readonly gridOptions: OwnerOptions<OrderRow> = { context: { componentParent: this.rowActions } };
-  protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
+  protected readonly orderId = orderId;
+  protected readonly formerOrderId = formerOrderId;
   protected readonly countText = computed(() => {
     const { noOfRecords = 0 } = this.search().pagination();
     return this.texts.ORDER_COUNT.replace('|COUNT|', formatQtyValue(noOfRecords));

@@ -9,11 +9,11 @@ import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
+import { orderedPriceText, priceText } from '@app/widget-framework/grid/cell-texts';
 import {
   code,
   dateTime,
   money,
-  orderedPrice,
   price,
   quantity,
   shortSide,
@@ -97,12 +97,16 @@ function cutText({ value, column }: Pick<ITooltipParams<OrderRow>, 'value' | 'co
 
 const cut = { tooltipValueGetter: cutText };
 
-/** Orders without a limit tell what they were filled at. What protects a holding waits for its stop loss. */
+/** Orders without a limit tell what they were filled at. */
+function isAtAverage(order: OrderRow): boolean {
+  const isLimited = hasPrice(order.orderType) && !isProtectiveSale(order);
+  return !isLimited && isGiven(order.filledQty);
+}
+
+/** What protects a holding waits for its stop loss. */
 function shownPrice(order: OrderRow): number | string | null | undefined {
-  const isProtective = isProtectiveSale(order);
-  const isLimited = hasPrice(order.orderType) && !isProtective;
-  if (!isLimited && isGiven(order.filledQty)) return order.averagePrice;
-  return [isProtective ? order.stopLossVal : order.orderPrice, ownStopPrice(order)].find(isGiven);
+  if (isAtAverage(order)) return order.averagePrice;
+  return [isProtectiveSale(order) ? order.stopLossVal : order.orderPrice, ownStopPrice(order)].find(isGiven);
 }
 
 const isRequest = ({ data }: { readonly data?: OrderRow | undefined }) => !!data?.investmentRequestType;
@@ -128,9 +132,12 @@ const columns: readonly OrderColumn[] = [
   symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, cellClass: 'strong sym has-two-lines', ...cut }),
   quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, ...number }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
-  orderedPrice('orderPrice', 'PRICE', {
+  price('orderPrice', 'PRICE', {
     ...{ width: 64, ...number },
     valueGetter: ({ data }) => data && shownPrice(data),
+    // Of several prices the average has any number of decimals.
+    valueFormatter: ({ value, data }) =>
+      (data && isAtAverage(data) ? priceText : orderedPriceText)(value as NumberInput, data),
   }),
   price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 560 }),
   code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 630 }),

@@ -145,7 +145,7 @@ describe('OrderListComponent', () => {
     const protective = { ...bracket, orderType: OrderTypes.StopLimit, tifType: TifTypes.GOOD_TILL_DATE };
     receiveList(
       order('limit', { orderPrice: 99.5, averagePrice: 99.4, filledQty: 10 }),
-      order('market', { orderType: OrderTypes.Market, averagePrice: 100.3, filledQty: 10 }),
+      order('market', { orderType: OrderTypes.Market, averagePrice: 100.366666667, filledQty: 10 }),
       order('waiting', { ...protective, bracketStopLoss: 95 }),
       order('sold', { ...protective, bracketStopLoss: 95, averagePrice: 94.9, filledQty: 10 }),
       order('fund', { orderCategory: FUND_ORDER, investmentRequestType: InvestmentRequestType.TOPUP }),
@@ -157,7 +157,7 @@ describe('OrderListComponent', () => {
       if (!column) throw new Error(`There is no column ${lanKey}`);
       return fixture.componentInstance.orderList().map(entry => readCell(column, entry, injector).text);
     };
-    expect(read('PRICE').map(Number)).toEqual([99.5, 100.3, 95, 94.9, NaN]);
+    expect(read('PRICE').map(Number)).toEqual([99.5, 100.37, 95, 94.9, NaN]);
     expect(read('GOOD_TILL').slice(2, 4)).toEqual(['GTC', 'GTC']);
     expect([read('SIDE')[0], read('SIDE')[4]]).toEqual(['Buy', 'Buy more']);
   });

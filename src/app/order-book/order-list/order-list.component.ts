@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, signal, untracked, viewChild } from '@angular/core';
-import { OrderCategory, OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -32,6 +32,7 @@ import { firstTerms } from '../filter/search-terms';
 import { FoundOrdersComponent } from './found-orders.component';
 import { orderCaption } from './order-caption';
 import { OrderRow, isSameRoom, orderColumns, roomFor } from './order-columns';
+import { formerOrderId, orderId } from './order-identity';
 import { orderOptions } from './order-options';
 import { OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
 
@@ -130,10 +131,8 @@ export class OrderListComponent extends WidgetModeComponent {
     context: { componentParent: this.rowActions },
     tooltipShowDelay: TimeIntervals.FiveHundredMSeconds,
   };
-  protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
-  /** A refused amendment leaves the order as it was. */
-  protected readonly formerOrderId = ({ orgClientOrderId, orderStatus }: OrderRow) =>
-    orderStatus === OrderStatus.REJECTED ? undefined : orgClientOrderId;
+  protected readonly orderId = orderId;
+  protected readonly formerOrderId = formerOrderId;
   protected readonly caption = computed(() =>
     orderCaption(this.selection(), this.options(), this.texts, this.orderListMode()),
   );

@@ -2,6 +2,8 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  Injector,
+  afterNextRender,
   afterRenderEffect,
   computed,
   inject,
@@ -15,6 +17,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { PageFocus } from './page-focus.service';
 
 /**
  * The user's alerts that have gone off, until he has closed each: a message of the snack bar would replace them. Windows
@@ -36,7 +39,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
       </div>
     }
     @if (alerts().length > 1) {
-      <button type="button" class="btn btn--small" (click)="alerts.set([])">
+      <button type="button" class="btn btn--small" (click)="keep([])">
         {{ texts.CLOSE_ALL }} ({{ alerts().length }})
       </button>
     }
@@ -46,12 +49,16 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
     '[class.is-line]': 'isSmall',
     '[class.is-empty]': '!alerts().length',
     '[class.is-at-start]': 'isAtStart()',
+    '(focusin)': 'remember($event)',
     '(document:keydown.escape)': 'leave($event)',
   },
 })
 export class AlertPanelComponent {
   private readonly device = inject(DeviceInformationService);
+  private readonly injector = inject(Injector);
   private readonly notificationService = inject(NotificationService);
+  private readonly pageFocus = inject(PageFocus);
+  private readonly panel = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly texts = injectTexts();
 
   /** The newest first. */
@@ -61,10 +68,12 @@ export class AlertPanelComponent {
   /** An order that is being typed stays in sight, wherever its ticket stands. */
   protected readonly isAtStart = signal(false);
 
+  /** Where the customer was before he came to the alerts. */
+  private former: HTMLElement | undefined;
+
   constructor() {
-    const { nativeElement: panel } = inject<ElementRef<HTMLElement>>(ElementRef);
     afterRenderEffect(() => {
-      if (this.alerts().length === 1) this.isAtStart.set(untracked(this.isAtStart) !== isOverTicket(panel));
+      if (this.alerts().length === 1) this.isAtStart.set(untracked(this.isAtStart) !== isOverTicket(this.panel));
     });
     const take = (alert: SnackBarMessage | null) => {
       if (alert) this.alerts.update(shown => [alert, ...shown]);
@@ -86,12 +95,31 @@ export class AlertPanelComponent {
   }
 
   protected close(alert: SnackBarMessage): void {
-    this.alerts.update(shown => shown.filter(other => other !== alert));
+    this.keep(this.alerts().filter(other => other !== alert));
   }
 
   /** The key, not the way back, which is told as one: that leads to the page before. */
   protected leave({ defaultPrevented, isTrusted }: Event): void {
-    if (isTrusted && !defaultPrevented) this.alerts.update(([, ...others]) => others);
+    if (isTrusted && !defaultPrevented) this.keep(this.alerts().slice(1));
+  }
+
+  protected remember({ relatedTarget }: FocusEvent): void {
+    if (relatedTarget instanceof HTMLElement && !this.panel.contains(relatedTarget)) this.former = relatedTarget;
+  }
+
+  /** The focus of one that is closed goes to the next, and after the last to where it was. */
+  protected keep(alerts: readonly SnackBarMessage[]): void {
+    const hadFocus = !!this.panel.querySelector(':focus');
+    this.alerts.set(alerts);
+    if (!hadFocus) return;
+    afterNextRender(
+      () => {
+        const next = this.panel.querySelector('button') ?? this.former;
+        if (next?.isConnected) next.focus({ preventScroll: true });
+        else this.pageFocus.lead();
+      },
+      { injector: this.injector },
+    );
   }
 }
 

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
@@ -6,10 +7,13 @@ import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { PriceFlow } from '@app/core/price/price-flow.service';
 import { AuthService } from '@app/core/session/auth.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { DataStoreUtilService } from '@app/stores/market-data/data-store-util.service';
 import { LanguageChange } from '@app/stores/trading/login/language-change.service';
+import { speakEnglish } from '../../../testing/speak-english';
+import { ConnectionSignComponent } from './connection-sign.component';
 import { LogoOccasion, logoName } from './logo-name';
 
 describe('LanguageChange', () => {
@@ -56,6 +60,22 @@ describe('LanguageChange', () => {
   ])('changes nothing for %s and the answer %s', async (code, answer) => {
     await change(answer).changeLanguage(code);
     expect(steps).toEqual([]);
+  });
+});
+
+describe('ConnectionSignComponent', () => {
+  it('speaks that prices arrive again, once they had stopped', async () => {
+    const hasStopped = signal(false);
+    TestBed.configureTestingModule({ providers: [{ provide: PriceFlow, useValue: { hasStopped } }] });
+    speakEnglish();
+    const fixture = TestBed.createComponent(ConnectionSignComponent);
+    const heard: string[] = [];
+    for (const isStopped of [false, true, false]) {
+      hasStopped.set(isStopped);
+      await fixture.whenStable();
+      heard.push((fixture.nativeElement as HTMLElement).textContent.trim());
+    }
+    expect(heard).toEqual(['', '', 'Prices are arriving again.']);
   });
 });
 

@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  Injector,
   Type,
   afterNextRender,
   inject,
@@ -21,7 +22,7 @@ import { HEADER_PANELS } from './header-panels';
   imports: [IconButtonComponent, NgComponentOutlet],
   templateUrl: './header-panels.component.html',
   styles: ':host { display: contents; }',
-  host: { '(keydown.escape)': 'isUnfolded.set(false)' },
+  host: { '(keydown.escape)': 'fold()' },
 })
 export class HeaderPanelsComponent {
   /** They need what the frame waits for. */
@@ -31,6 +32,8 @@ export class HeaderPanelsComponent {
   protected readonly marketPanel = signal<Type<unknown> | null>(null);
   protected readonly accountPanel = signal<Type<unknown> | null>(null);
 
+  private readonly injector = inject(Injector);
+  private readonly more = viewChild<unknown, ElementRef<HTMLElement>>('more', { read: ElementRef });
   private readonly parts = viewChild.required<ElementRef<HTMLElement>>('parts');
   /** A part of the market panel has no room. */
   protected readonly isFolding = signal(false);
@@ -61,6 +64,19 @@ export class HeaderPanelsComponent {
   /** The keyboard reaches what is folded away, too. */
   protected showFolded({ target }: FocusEvent): void {
     if (target instanceof Element && this.isBelowHeader(target)) this.isUnfolded.set(true);
+  }
+
+  /** From what is out of sight then, the focus goes to the button that unfolds it. */
+  protected fold(): void {
+    if (!this.isUnfolded()) return;
+    this.isUnfolded.set(false);
+    afterNextRender(
+      () => {
+        const focused = this.parts().nativeElement.querySelector(':focus');
+        if (focused && this.isBelowHeader(focused)) this.more()?.nativeElement.focus();
+      },
+      { injector: this.injector },
+    );
   }
 
   protected foldAfter({ currentTarget, relatedTarget }: FocusEvent): void {

@@ -165,7 +165,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       clearTimeout(this.resizing);
     });
     effect(() => {
-      if (this.pageClock.exchangeCode) untracked(() => this.api?.refreshCells({ force: true }));
+      if (this.pageClock.day()) untracked(() => this.api?.refreshCells({ force: true }));
     });
     inject(FrameBatch)
       .flushed.pipe(takeUntilDestroyed())

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { CLOCK } from '@app/core/platform/browser';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PageClock } from './page-clock.service';
@@ -18,6 +19,20 @@ describe('PageClock', () => {
     expect([filled('GLF'), filled('NSDQ')]).toEqual(['04-03-2026 17:15:00', '04-03-2026 17:15:00 (09:15 GMT\u22125)']);
     clock.follow('NSDQ');
     expect(zones()).toEqual(['GMT+3', 'GMT+3', '', 'GMT+5:30', 'GMT']);
+  });
+
+  it('begins a day at the midnight of its market, while the page stays open', () => {
+    let now = Date.UTC(2026, 2, 4, 20, 59);
+    TestBed.configureTestingModule({ providers: [{ provide: CLOCK, useValue: { now: () => now } }] });
+    const market = TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF');
+    market.setValues({ timeZoneId: 'GLF', timeZoneOffset: 180 });
+    const clock = TestBed.inject(PageClock);
+    clock.follow('GLF');
+    expect(clock.day()).toBe('GLF 20260304');
+    now += 60_000;
+    market.setValues({ marketTime: '210000' });
+    market.wake();
+    expect(clock.day()).toBe('GLF 20260305');
   });
 
   it("goes by the user's own market where no header shows one", () => {

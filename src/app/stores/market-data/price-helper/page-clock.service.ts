@@ -1,6 +1,8 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { CLOCK } from '@app/core/platform/browser';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceHelperService } from './price-helper.service';
@@ -10,10 +12,20 @@ const TIME = 'HH:mm';
 /** The clock of the page: that of the market in its header. Lists over several markets tell the time by it. */
 @Injectable({ providedIn: 'root' })
 export class PageClock {
+  private readonly clock = inject(CLOCK);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly userState = UserState.getInstance();
   private readonly shownExchange = signal('');
+
+  /** Market and day by which times are told now: with either, lists write all of theirs anew. */
+  readonly day = computed(() => {
+    const { exchangeCode } = this;
+    if (!exchangeCode) return '';
+    this.exchangeDataStore.getOrAddExchange(exchangeCode).live(); // its clock goes on with every message
+    const now = writeDate(this.clock.now(), 'YYYYMMDDHHmmss');
+    return `${exchangeCode} ${this.priceHelperService.formatDateByExchange(now, 'YYYYMMDD', exchangeCode)}`;
+  });
 
   constructor() {
     inject(SessionEndService).onEnd(() => {

@@ -279,6 +279,15 @@ describe('OrderListDataStore', () => {
     receiveUpdate(order('4', { orgClientOrderId: '1' }));
     receiveUpdate(order('1', { orderStatus: INVALIDATED_BY_REPLACE }));
     expect(found()).toEqual(['4 0', '2 2']);
+
+    const former = order('5', { orderStatus: INVALIDATED_BY_REPLACE });
+    store.setSearchResult([order('6', { orgClientOrderId: '5' }), former], {
+      TOTAL_RECORDS: 2,
+      isNextPageAvailable: false,
+    });
+    receiveUpdate(order('7', { orgClientOrderId: '6' }));
+    receiveUpdate(order('6', { orgClientOrderId: '5', orderStatus: INVALIDATED_BY_REPLACE }));
+    expect(found()).toEqual(['7 0', `5 ${INVALIDATED_BY_REPLACE}`]);
   });
 
   it('names each order by its own symbol when the reference data comes late and out of order', () => {

@@ -235,8 +235,12 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   /** The list of a search shows the order as it is now, and an amended one in the place of the order that it replaces. */
   private updateFoundOrders(order: ReportedOrderEntity): void {
-    const place = this.foundOrders().findIndex(found => found === order || continues(order, found));
-    if (place >= 0) this.foundOrders.update(orders => orders.with(place, order));
+    const found = this.foundOrders();
+    const own = found.indexOf(order);
+    const isReplaced = found.some(other => continues(other, order));
+    // Those that were replaced before the search stand in the list too: they stay when what came after them ends.
+    const place = own >= 0 || isReplaced ? own : found.findIndex(former => continues(order, former));
+    if (place >= 0) this.foundOrders.set(found.with(place, order));
   }
 
   /** The newest first; an order keeps its place among those of the same second. */

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { speakEnglish } from '../../../../testing/speak-english';
 import { MenuEntry } from '../grid-owner';
 import { GridMenuComponent } from './grid-menu.component';
 
@@ -8,6 +9,7 @@ describe('GridMenuComponent', () => {
     document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key, keyCode, bubbles: true }));
 
   it('can be left by the keyboard where nothing in it can be chosen, also after another row had more to offer', async () => {
+    speakEnglish();
     const fixture = TestBed.createComponent(GridMenuComponent);
     document.body.append(fixture.nativeElement as Node);
     const open = async (...entries: MenuEntry[]) => {
@@ -16,6 +18,7 @@ describe('GridMenuComponent', () => {
     };
     for (const disabled of [false, true]) {
       await open({ name: 'Cancel order', disabled });
+      expect(menu()?.ariaLabel).toBe(disabled ? 'Not possible now: Cancel order' : null);
       press('Escape', 27);
       await expect.poll(menu).toBeNull();
     }

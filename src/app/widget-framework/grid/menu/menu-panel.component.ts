@@ -1,5 +1,6 @@
-import { Component, input, viewChild } from '@angular/core';
+import { Component, computed, input, viewChild } from '@angular/core';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { MenuEntry } from '../grid-owner';
 
@@ -9,7 +10,7 @@ import { MenuEntry } from '../grid-owner';
   imports: [IconComponent, MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger],
   template: `
     <!-- It takes the focus itself when nothing in it can be chosen, unless it remembers an entry of its last opening. -->
-    <mat-menu #own (closed)="own.resetActiveItem()">
+    <mat-menu #own [aria-label]="explanation()" (closed)="own.resetActiveItem()">
       <ng-template matMenuContent>
         @for (entry of entries(); track $index) {
           @if (entry.isSwitch && !entries()[$index - 1]?.isSwitch) {
@@ -20,7 +21,7 @@ import { MenuEntry } from '../grid-owner';
             <button
               mat-menu-item
               [class]="entry.cssClasses ?? []"
-              [disabled]="!!entry.disabled || !subMenu.length"
+              [disabled]="!canChoose(entry)"
               [matMenuTriggerFor]="inner.menu()"
             >
               @if (entry.icon) {
@@ -32,7 +33,7 @@ import { MenuEntry } from '../grid-owner';
             <button
               mat-menu-item
               [class]="entry.cssClasses ?? []"
-              [disabled]="!!entry.disabled"
+              [disabled]="!canChoose(entry)"
               [role]="entry.checked === undefined ? 'menuitem' : entry.isSwitch ? 'menuitemcheckbox' : 'menuitemradio'"
               [attr.aria-checked]="entry.checked"
               [attr.lang]="entry.lang"
@@ -57,8 +58,22 @@ export class MenuPanelComponent {
   readonly entries = input.required<readonly MenuEntry[]>();
   readonly menu = viewChild.required(MatMenu);
 
+  private readonly texts = injectTexts();
+
+  protected readonly canChoose = canChoose;
+  /** The keyboard passes over what can't be chosen, and would find nothing at all. */
+  protected readonly explanation = computed(() => {
+    const entries = this.entries();
+    if (!entries.length || entries.some(canChoose)) return '';
+    return this.texts.NOT_POSSIBLE_NOW.replace('|ACTIONS|', entries.map(({ name }) => name).join(', '));
+  });
+
   protected choose({ action, staysOpen }: MenuEntry, click: Event): void {
     if (staysOpen) click.stopPropagation();
     action?.();
   }
+}
+
+function canChoose({ disabled, subMenu }: MenuEntry): boolean {
+  return !disabled && subMenu?.length !== 0;
 }
