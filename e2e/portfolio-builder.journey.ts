@@ -65,8 +65,7 @@ async function invest(page: Page): Promise<void> {
 /** Exchanges half of what he has. */
 async function moveToDollars(app: App, page: Page): Promise<void> {
   const form = page.locator('app-money-form');
-  await form.getByRole('combobox', { name: 'To account' }).click();
-  await page.getByRole('option', { name: /^USD/ }).click();
+  await form.getByRole('combobox', { name: 'To account' }).filter({ hasText: 'USD' }).waitFor();
   await form.getByLabel(/^Amount/).fill('500');
   for (const name of ['I agree', 'I authorise']) await form.getByRole('checkbox', { name }).check();
   await form.locator('button[type=submit]').click();

@@ -51,7 +51,9 @@ export function spread(members: readonly Instrument[], total: number): Readonly<
   return Object.fromEntries(members.map(({ key }, index) => [key, (weights[index] ?? 0) + (index === 0 ? rest : 0)]));
 }
 
+/** Not by the volume of the last weeks: a portfolio would consist of other shares every week. */
 export function busiestOf(market: Market): readonly Instrument[] {
-  const volumeOf = ({ key }: Instrument) => market.quote(key)?.avgVolume30D ?? 0;
-  return EXCHANGES.flatMap(code => market.symbolsOf(code)).toSorted((one, other) => volumeOf(other) - volumeOf(one));
+  return EXCHANGES.flatMap(code => market.symbolsOf(code)).toSorted(
+    (one, other) => market.usualVolume(other.key) - market.usualVolume(one.key),
+  );
 }

@@ -132,6 +132,10 @@ class SimulatedMarket implements Market {
     return symbol ? this.board.corporateActions.of(symbol) : [];
   }
 
+  usualVolume(key: string): number {
+    return this.board.listing(key)?.model.dailyVolume ?? 0;
+  }
+
   bondYield(key: string, price: number, time = this.clock.now()): number {
     const terms = this.yieldTerms(key, time);
     return terms ? bondYield(terms, price, time) : 0;

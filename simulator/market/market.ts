@@ -184,6 +184,8 @@ export interface Market {
   midPriceBars(key: SymbolKey, days?: number): readonly Bar[];
   /** Newest first, with those that are still to come. */
   corporateActions(key: SymbolKey): readonly CorporateAction[];
+  /** Of a day, as long as the symbol is listed. */
+  usualVolume(key: SymbolKey): number;
   /** Yearly yield of a bond in per cent at that price and time, and the price at that yield; 0 for anything else. */
   bondYield(key: SymbolKey, price: number, time?: number): number;
   bondPrice(key: SymbolKey, yieldPercent: number): number;

@@ -12,6 +12,8 @@ const limit: AccountSummaryDetail = { field: 'marginLimit', lanKey: 'MARGIN_LIMI
 const utilized: AccountSummaryDetail = { field: 'marginUtilized', lanKey: 'MARGIN_UTILIZED' };
 const dayPower: AccountSummaryDetail = { field: 'dayMarginBuyingPower', lanKey: 'DAY_MARGIN_BUYING_POWER' };
 const nightPower: AccountSummaryDetail = { field: 'overNightMarginBuyingPower', lanKey: 'OVERNIGHT_BUYING_POWER' };
+/** Where there is no other power, it is called as in the order ticket. */
+const marginPower: AccountSummaryDetail = { field: 'overNightMarginBuyingPower', lanKey: 'MRGIN_BUYING_POWER' };
 const call: AccountSummaryDetail = { field: 'marginCallAmount', lanKey: 'MARGIN_CALL_AMOUNT' };
 const derivativeMargins: readonly AccountSummaryDetail[] = [
   { field: 'initialMargin', lanKey: 'INITIAL_MARGIN' },
@@ -23,7 +25,7 @@ const derivativeMargins: readonly AccountSummaryDetail[] = [
 export const accountSummaryDetails = {
   marginDetails: [limit, utilized, dayPower, nightPower, call],
   dayMarginDetails: [limit, utilized, dayPower, call],
-  overNightMarginDetails: [limit, utilized, nightPower, call],
+  overNightMarginDetails: [limit, utilized, marginPower, call],
   futureDerivativeMarginDetails: [{ field: 'futureBlock', lanKey: 'MAR_BLK' }, ...derivativeMargins],
   cfdDerivativeMarginDetails: [{ field: 'cfdBlock', lanKey: 'MAR_BLK' }, ...derivativeMargins],
   forexDerivativeMarginDetails: [{ field: 'forexBlock', lanKey: 'MAR_BLK' }, ...derivativeMargins],

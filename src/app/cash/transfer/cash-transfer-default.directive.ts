@@ -133,6 +133,8 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
   }
 
   protected override onInit(): void {
+    const { toAccount } = this.queryParams;
+    if (typeof toAccount === 'string') this.toAccountNumber.set(toAccount);
     void this.requestRestrictedCurrencyList();
     void this.moneyRequests.lookAround();
   }

@@ -180,6 +180,14 @@ describe('NavigationService', () => {
     expect(parameters).toEqual({ side: '1' });
   });
 
+  it('comes back from a child view at another address', async () => {
+    await openRoot(Orders, { side: '1' });
+    await service.navigateToChildView(DetailQuote, { navUrl: '/desktop/secure/portfolio', symbol: 'ACME' });
+    expect(router.url).toBe('/desktop/secure/portfolio?symbol=ACME');
+    await service.backToParent();
+    expect(router.url).toBe('/secure/orders?side=1');
+  });
+
   it('goes two pages back from a page inside a widget', async () => {
     await service.navigateToChildView(Orders);
     await service.navigateToChildView(DetailQuote, { isWidgetPage: true });

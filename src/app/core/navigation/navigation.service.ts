@@ -114,8 +114,11 @@ export class NavigationService {
     void this.openRootView(id, parameters);
   }
 
-  /** Opens a view from which the user comes back; false when the router did not show it. */
-  async navigateToChildView(id: ViewId, parameters: ViewParameters = {}): Promise<boolean> {
+  /**
+   * Opens a view from which the user comes back; false when the router did not show it. `navUrl` names another address
+   * here too.
+   */
+  async navigateToChildView(id: ViewId, { navUrl, ...parameters }: ViewParameters = {}): Promise<boolean> {
     const childView = this.findView(id);
     if (!childView) return false;
     const isQuiet = !!parameters['filterData'] || !!parameters['selectedPortfolio'];
@@ -123,7 +126,7 @@ export class NavigationService {
     const parentUrl = this.commonHelperService.getPlainUrl(this.router.url, this.navigatedToLanscapeChart);
     const enteredView = this.enteredView(parentUrl);
     this.followAddress();
-    if (!(await this.show(childView.url, data))) return false;
+    if (!(await this.show(typeof navUrl === 'string' ? navUrl : childView.url, data))) return false;
     this.stack.update(entries => [...(entries.length ? entries : enteredView), { parentUrl, childView, data }]);
     this.postNotification(childView, parameters);
     return true;

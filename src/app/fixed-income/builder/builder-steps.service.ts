@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { NavigationService, ViewParameters } from '@app/core/navigation/navigation.service';
 import { PortfolioTabs } from '@app/core/navigation/portfolio-tabs.service';
@@ -22,6 +23,7 @@ export const builderSteps: readonly BuilderStep[] = [
 /** Leads through the pages of the builder. */
 @Injectable({ providedIn: 'root' })
 export class BuilderSteps {
+  private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly investmentDataStore = inject(InvestmentDataService);
   private readonly navigationService = inject(NavigationService);
   private readonly portfolioTabs = inject(PortfolioTabs);
@@ -34,8 +36,13 @@ export class BuilderSteps {
 
   open(path: BuilderPath, parameters: ViewParameters = {}): void {
     const { url } = viewList[WidgetTypes.PortfolioBuilder];
-    const navUrl = path ? `${url ?? ''}/${path}` : (url ?? '');
-    this.navigationService.navigateToRootView(WidgetTypes.PortfolioBuilder, { ...parameters, navUrl });
+    const target = { ...parameters, navUrl: path ? `${url ?? ''}/${path}` : (url ?? '') };
+    // The way back of a phone leads to the list in which he has chosen one of his own.
+    if (path === 'own' && this.deviceInformationService.isMobileDevice) {
+      void this.navigationService.navigateToChildView(WidgetTypes.PortfolioBuilder, target);
+    } else {
+      this.navigationService.navigateToRootView(WidgetTypes.PortfolioBuilder, target);
+    }
   }
 
   /** Where those are listed that he has built. */

@@ -42,6 +42,13 @@ const facts: readonly GridColumn<BondProfileEntity>[] = [
     </dl>
   `,
   styles: `
+    /* Values of facts run from left to right, but marks are no number. */
+    span {
+      display: inline-flex;
+    }
+    span:dir(rtl) {
+      direction: rtl;
+    }
     i {
       display: inline-block;
       width: 5px;

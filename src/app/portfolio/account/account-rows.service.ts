@@ -5,7 +5,7 @@ import { TranslationKey } from '@app/core/localization/translations';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { DetailRow } from '@app/stores/trading/accounts/detail-rows';
-import { isAll, movableCash, ownedIn } from '@app/stores/trading/accounts/valuation';
+import { isAll, ownedIn } from '@app/stores/trading/accounts/valuation';
 import { isManaged } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
@@ -54,6 +54,7 @@ export class AccountRows {
     const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(portfolio, currency);
     const { holdings, savings, wealth } = valuation;
     const record = this.userEntity.portfolioMap.get(portfolio);
+    const worthName = isAll(portfolio) ? 'NET_WORTH_OF_ALL' : 'ACCOUNT_NET_WORTH';
     // Each figure waits for its own answer
     const cash = (amount: number) =>
       this.accountSummaryDataStore.canConvertCash(portfolio, currency) ? amount : UNKNOWN;
@@ -64,27 +65,36 @@ export class AccountRows {
       this.row('BLOCKED_CASH', cash(sums.blockAmount)),
       this.row('UNREAL_SALES', cash(sums.unrealizedSales)),
       this.limit('BUYING_POWER', cash(this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency))),
-      this.limit('CASH_FOR_TRANSFER', cash(movableCash(sums, this.userEntity))),
+      this.limit('CASH_FOR_TRANSFER', cash(this.accountSummaryDataStore.getMovableCash(portfolio, currency))),
       this.limit('CASH_FOR_WITHDRAWAL', cash(sums.cashForWithdraw)),
       ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', all(holdings))]),
       ...(record && !isManaged(record) ? [] : [this.row('WEALTH', all(wealth))]),
       ...(savings ? [this.row('US_TREASURY_SAVINGS', all(savings))] : []),
-      {
-        ...this.row(isAll(portfolio) ? 'NET_WORTH_OF_ALL' : 'ACCOUNT_NET_WORTH', all(ownedIn(valuation))),
-        isTotal: true,
-      },
+      { ...(this.sharedWorth(portfolio, currency) ?? this.row(worthName, all(ownedIn(valuation)))), isTotal: true },
     ];
   }
 
   /** Without it the customer would add up the same cash for each of these portfolios. */
   private sharedCash(portfolio: string): readonly AccountRow[] {
-    if (isAll(portfolio)) return [];
-    const { cashAccountNumber = '' } = this.userEntity.portfolioMap.get(portfolio) ?? {};
-    const others = (this.userEntity.cashAccountMap.get(cashAccountNumber) ?? []).filter(
-      ({ securityAccountNumber }) => securityAccountNumber !== portfolio,
-    );
-    const names = others.map(nameOf).join(' · ');
+    const names = this.sharing(portfolio).map(nameOf).join(' · ');
     return names ? [{ property: this.texts.CASH_SHARED_WITH, value: names, isNumber: false }] : [];
+  }
+
+  /** Of all portfolios that share the cash: a debt that each counted for itself would seem to be owed several times. */
+  private sharedWorth(portfolio: string, currency: string): AccountRow | undefined {
+    const others = this.sharing(portfolio).map(({ securityAccountNumber }) => securityAccountNumber);
+    if (!others.length) return undefined;
+    const isKnown = [portfolio, ...others].every(one => this.accountInquiries.isWorthKnown(one, currency));
+    const { cashAccountNumber = '' } = this.userEntity.portfolioMap.get(portfolio) ?? {};
+    const worth = this.accountSummaryDataStore.getAccountNetWorth(cashAccountNumber, currency);
+    return this.row('NET_WORTH_OF_SHARED_CASH', isKnown ? worth : UNKNOWN);
+  }
+
+  /** The other portfolios on the same cash account. */
+  private sharing(portfolio: string): readonly PortfolioRecord[] {
+    const { cashAccountNumber = '' } = this.userEntity.portfolioMap.get(portfolio) ?? {};
+    const all = this.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
+    return all.filter(({ securityAccountNumber }) => securityAccountNumber !== portfolio);
   }
 
   private shortRows(portfolio: string, currency: string): readonly AccountRow[] {

@@ -50,7 +50,10 @@ describe('AccountSummaryWidgetComponent', () => {
       return Object.fromEntries((cash?.rows ?? []).map(({ property, value }) => [property, value]));
     };
     expect(rows('ALL')).toMatchObject({ Balance: 100, Holdings: 250, 'Net worth, all accounts': 350 });
-    expect(rows('S2')).toMatchObject({ Balance: 100, 'Shared with': 'S1 · F1 · B1', 'Account net worth': 100 });
+    expect(rows('S2')).toMatchObject({
+      ...{ Balance: 100, 'Shared with': 'S1 · F1 · B1' },
+      'Net worth, all that share this cash': 350,
+    });
   });
 
   it('tells neither cash nor holdings in a currency for which there is no rate', () => {

@@ -3,8 +3,8 @@ import { formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
-import { ChartComponent } from '@app/widget-framework/charts/chart.component';
-import { dayAxis } from '@app/widget-framework/charts/day-axis';
+import { ChartComponent, ChartPoints } from '@app/widget-framework/charts/chart.component';
+import { dayAxis, dayText } from '@app/widget-framework/charts/day-axis';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DaySpan } from '@app/widget-framework/shared-controls/day-span';
 
@@ -14,7 +14,7 @@ import { DaySpan } from '@app/widget-framework/shared-controls/day-span';
   imports: [ChartComponent, DataStateComponent],
   template: `
     @if (hasResults()) {
-      <app-chart [options]="options()" [label]="label()" />
+      <app-chart [options]="options()" [label]="label()" [points]="steps()" />
     } @else {
       <app-data-state state="none" [message]="texts.NO_CLOSED_POSITIONS" />
     }
@@ -35,6 +35,14 @@ export class ResultChartComponent {
 
   protected readonly texts = injectTexts();
   protected readonly hasResults = computed(() => this.points().some(([, value]) => value !== 0));
+  protected readonly steps = computed((): ChartPoints => {
+    const [points, decimals] = [this.points(), this.decimals()];
+    const textOf = (index: number) => {
+      const [time = 0, value = 0] = points[index] ?? [];
+      return `${dayText(time)}: ${formatPriceValue(value, decimals)}`;
+    };
+    return { count: points.length, textOf };
+  });
   protected readonly options = computed(() => resultBars(this.points(), this.period(), this.decimals()));
 }
 

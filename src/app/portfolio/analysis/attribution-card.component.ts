@@ -5,7 +5,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AttributionEntry } from '@app/stores/trading/portfolio/attribution';
-import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { ChartComponent, ChartPoints } from '@app/widget-framework/charts/chart.component';
 import { waterfall, waterfallChart } from '@app/widget-framework/charts/waterfall';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
@@ -28,7 +28,7 @@ import { attributionSteps } from './attribution-steps';
         (valueChange)="onChangeDisplayMode($event)"
       />
       <ng-template>
-        <app-chart [options]="chartOptions()" [label]="title()" />
+        <app-chart [options]="chartOptions()" [label]="title()" [points]="points()" />
         <ng-content />
       </ng-template>
     </app-analysis-card>
@@ -77,12 +77,19 @@ export class AttributionCardComponent {
       { label: this.texts.PORTFOLIO, name: this.texts.TOTAL_PORTFOLIO },
     ),
   );
-  protected readonly chartOptions = computed(() => {
+  protected readonly chartOptions = computed(() => waterfallChart(this.columns(), this.write()));
+  protected readonly points = computed((): ChartPoints => {
+    const [columns, write] = [this.columns(), this.write()];
+    const textOf = (index: number) => {
+      const column = columns[index];
+      return column ? `${column.name}: ${write(column.amount)}` : '';
+    };
+    return { count: columns.length, textOf };
+  });
+  private readonly write = computed(() => {
     const decimals = this.decimals();
     const isValue = this.displayMode() === DisplayMode.ByValue;
-    return waterfallChart(this.columns(), amount =>
-      isValue ? formatPriceValue(amount, decimals) : percentText(amount),
-    );
+    return (amount: number) => (isValue ? formatPriceValue(amount, decimals) : percentText(amount));
   });
 
   protected onChangeDisplayMode(mode: DisplayMode): void {

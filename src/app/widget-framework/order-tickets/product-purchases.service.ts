@@ -187,12 +187,16 @@ export class ProductPurchases {
     return isAccepted;
   }
 
-  /** The institution's own words always belong to it; what nobody can compare is said before them. */
+  /** The institution's own words always belong to it; why they are said stands before them. */
   private warningFor(product: RatedProduct): string {
-    const { PRODUCT_ABOVE_YOUR_RISK, PRODUCT_RISK_UNKNOWN, RISK_CLASS_OPEN_PURCHASE } = this.texts;
+    const { PRODUCT_ABOVE_YOUR_RISK, PRODUCT_RISK_UNKNOWN, RISK_CLASS_OPEN_PURCHASE, RISK_CLASSES_DIFFER } = this.texts;
     const { corvaneStoreRiskCategory: ownClass, institutionalData } = this.userEntity;
     const { storeDisableError } = institutionalData;
-    if (ownClass && riskOf(product)) return storeDisableError ?? PRODUCT_ABOVE_YOUR_RISK;
+    const productClass = riskOf(product);
+    if (ownClass && productClass) {
+      const classes = RISK_CLASSES_DIFFER.replace('|CLASS|', String(productClass)).replace('|OWN|', String(ownClass));
+      return [classes, storeDisableError ?? PRODUCT_ABOVE_YOUR_RISK].join('\n\n');
+    }
     const reason = ownClass ? PRODUCT_RISK_UNKNOWN : RISK_CLASS_OPEN_PURCHASE;
     return [reason, storeDisableError].filter(Boolean).join('\n\n');
   }

@@ -142,7 +142,7 @@ describe('ProductPurchases', () => {
     button = First;
     await buy('RISKY', strategy);
     expect(windows.opened).toHaveLength(2);
-    expect(windows.opened[0]?.data).toMatchObject({ content: 'Too risky' });
+    expect(windows.opened[0]?.data).toMatchObject({ content: 'RISK_CLASSES_DIFFER\n\nToo risky' });
     expect(opened).toEqual([['RISKY', OrderSides.Buy, { warningMode: true, storeNarration: '3|5|yes' }]]);
     expect(answers.size).toBe(0); // only funds depend on the nationality
   });

@@ -57,11 +57,12 @@ export class InvestmentAccounts {
     this.accountInquiries.loadSummary();
   }
 
-  /** Leaves at once: the accounts come meanwhile. */
-  goToTransfer(): void {
+  /** To the account that pays for portfolios. Leaves at once: the accounts come meanwhile. */
+  goToTransfer(account: string | undefined): void {
     void this.refresh();
     this.navigationService.navigateToRootView(WidgetTypes.TradeRequests, {
       directlyNavigateTab: 'currency-conversion',
+      toAccount: account && this.cashAccountOf(account),
     });
   }
 }

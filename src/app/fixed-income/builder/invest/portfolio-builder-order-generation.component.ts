@@ -217,7 +217,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     }).result;
     const isLeaving =
       answer === DialogBoxResult.First || (answer === DialogBoxResult.Third && (await this.saveAsVirtual()));
-    if (isLeaving) this.accounts.goToTransfer();
+    if (isLeaving) this.accounts.goToTransfer(this.selectedCashAccount());
   }
 
   /** True when it leads on. Asking again after silence gives the same portfolio. */

@@ -7,6 +7,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AdvisoryCustomer } from '../advisory-customer.service';
+import { builderPages } from '../builder-pages';
 import { BuilderSteps } from '../builder-steps.service';
 import { PortfolioBuilderTermsGuard } from './portfolio-builder-terms.guard';
 
@@ -30,7 +31,7 @@ export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
   private readonly content = viewChild<ElementRef<HTMLElement>>('content');
   private readonly router = inject(Router);
   private readonly terms = inject(PortfolioBuilderTermsGuard);
-  private readonly isBelowLanding = signal(this.findStep());
+  private readonly isOnStep = signal(this.findStep());
 
   constructor() {
     super();
@@ -44,12 +45,12 @@ export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => {
-        this.isBelowLanding.set(this.findStep());
+        this.isOnStep.set(this.findStep());
         this.beginAtTop();
       });
-    // On phones the way back leads to the landing page before it leaves the builder.
+    // On phones the way back from a step leads to the landing page before it leaves the builder.
     inject(Layers).follow(
-      () => this.isMobileDevice && this.isBelowLanding(),
+      () => this.isMobileDevice && this.isOnStep(),
       () => {
         this.builderSteps.open('');
       },
@@ -74,6 +75,7 @@ export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
   }
 
   private findStep(): boolean {
-    return (this.route.snapshot.firstChild?.url.length ?? 0) > 0;
+    const shown = this.route.snapshot.firstChild?.url.join('/');
+    return builderPages.some(({ path, step }) => !!step && path === shown);
   }
 }

@@ -106,6 +106,7 @@ describe('AccountSummaryDataStore', () => {
   it.each([
     { name: 'the default and what others have beyond it', isDefault: 1, powers: [100, 250], all: 250 },
     { name: 'the default alone where others have less', isDefault: 1, powers: [100, 50], all: 100 },
+    { name: 'what others have where the default is in debt', isDefault: 1, powers: [-300, 50], all: 50 },
     { name: 'the sum where no account is the default', isDefault: 0, powers: [100, 50], all: 150 },
   ])('buys for $name', ({ isDefault, powers: [first, second], all }) => {
     const dollars = { currency: 'USD' };
@@ -115,6 +116,12 @@ describe('AccountSummaryDataStore', () => {
       all,
       all,
     ]);
+  });
+
+  it('takes the debt of one account off nothing that another can spend or move', () => {
+    receive(summary('S1', { buyingPower: -50, cashForTransfer: 0, unrealizedSales: 30 }));
+    receive(summary('S3', { buyingPower: 300, cashForTransfer: 300 }));
+    expect([store.getBuyingPowerRawValue('S1', 'KWD'), store.getMovableCash('ALL', 'KWD')]).toEqual([0, 90]);
   });
 
   it('converts what a portfolio can buy for at the buying rate', () => {

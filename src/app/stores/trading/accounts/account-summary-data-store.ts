@@ -26,9 +26,11 @@ import {
   CashSums,
   Valuation,
   ValuationSources,
+  buyingPowerOf,
   buyingPowerOfAll,
   cashSums,
   isAll,
+  movableCashOf,
   netWorthOfAll,
   netWorthOfCashAccount,
   selectedValuation,
@@ -106,7 +108,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
       return buyingPowerOfAll(this.sources, this.getAccount(this.defaultSecurityAccNumber), currency);
     }
     const summary = this.getAccount(portfolio);
-    return summary ? this.convert(summary.buyingPower, summary.currency, currency) : 0;
+    return summary ? this.convert(buyingPowerOf(summary), summary.currency, currency) : 0;
   }
 
   getBuyingPowerDispValue(portfolio: string, currency: string, _withGrouping?: boolean): string {
@@ -126,7 +128,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   portfolioItems(portfolios: readonly PortfolioRecord[]) {
     return portfolios.map(portfolio => {
       const summary = this.getAccount(portfolio.securityAccountNumber);
-      const note = summary ? this.priceHelperService.moneyText(summary.buyingPower, summary.currency) : '';
+      const note = summary ? this.priceHelperService.moneyText(buyingPowerOf(summary), summary.currency) : '';
       return { ...portfolioItem(portfolio), note };
     });
   }
@@ -142,6 +144,11 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   /** What there is of cash, what is held back of it and what can leave. */
   getCashSums(portfolio: string, currency: string): CashSums {
     return cashSums(this.sources, portfolio, currency);
+  }
+
+  /** What can go to another account. */
+  getMovableCash(portfolio: string, currency: string): number {
+    return movableCashOf(this.sources, portfolio, currency, this.tradeUserDataStore.userEntity);
   }
 
   /** Whether there is a rate for the cash of a portfolio, or of all of them ("ALL"). */

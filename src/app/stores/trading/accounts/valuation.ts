@@ -38,12 +38,23 @@ const cashFields = [
 ] as const;
 export type CashSums = Readonly<Record<(typeof cashFields)[number], number>>;
 
+/** What the customer may do with money that is still to come. */
+interface TransferRights {
+  readonly alowPendingSales: number | undefined;
+}
+
 /** Sales that are not settled yet count only where the customer may move their proceeds; who owes can move nothing. */
 export function movableCash(
   { cashForTransfer, unrealizedSales }: Pick<CashSums, 'cashForTransfer' | 'unrealizedSales'>,
-  { alowPendingSales }: { readonly alowPendingSales: number | undefined },
+  { alowPendingSales }: TransferRights,
 ): number {
   return Math.max(0, alowPendingSales ? cashForTransfer : sumOf([cashForTransfer, -unrealizedSales]));
+}
+
+/** Of one portfolio, or of all of them ("ALL"): what one account can't move takes nothing from what another can. */
+export function movableCashOf(sources: ValuationSources, portfolio: string, currency: string, rights: TransferRights) {
+  const accounts = cashAccountsOf(sources, portfolio);
+  return sumOf(accounts.map(account => sources.convert(movableCash(account, rights), account.currency, currency)));
 }
 
 /** Some screens write "All". */
@@ -104,12 +115,10 @@ export function selectedValuation(sources: ValuationSources, portfolio: string, 
 }
 
 /** The cash of one portfolio, or of all of them ("ALL"). */
-export function cashSums({ summaries, convert }: ValuationSources, portfolio: string, currency: string): CashSums {
-  const shown = isAll(portfolio)
-    ? oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber)
-    : summaries.filter(({ securityAccountNumber }) => securityAccountNumber === portfolio);
+export function cashSums(sources: ValuationSources, portfolio: string, currency: string): CashSums {
+  const shown = cashAccountsOf(sources, portfolio);
   const sum = (field: keyof CashSums) =>
-    sumOf(shown.map(summary => convert(summary[field], summary.currency, currency)));
+    sumOf(shown.map(summary => sources.convert(summary[field], summary.currency, currency)));
   return Object.fromEntries(cashFields.map(field => [field, sum(field)])) as CashSums;
 }
 
@@ -151,13 +160,19 @@ export function buyingPowerOfAll(
   currency: string,
 ): number {
   const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
-  if (!preferred) return sumOf(accounts.map(account => convert(account.buyingPower, account.currency, currency)));
+  if (!preferred) return sumOf(accounts.map(account => convert(buyingPowerOf(account), account.currency, currency)));
+  const power = buyingPowerOf(preferred);
   const others = accounts.filter(({ cashAccountNumber }) => cashAccountNumber !== preferred.cashAccountNumber);
   const surplus = (account: AccountSummaryEntity): number => {
-    const covered = convert(preferred.buyingPower, preferred.currency, account.currency);
+    const covered = convert(power, preferred.currency, account.currency);
     return convert(Math.max(0, account.buyingPower - covered), account.currency, currency);
   };
-  return sumOf([convert(preferred.buyingPower, preferred.currency, currency), ...others.map(surplus)]);
+  return sumOf([convert(power, preferred.currency, currency), ...others.map(surplus)]);
+}
+
+/** With his own money; who has bought on credit has none to buy for, rather than less than none. */
+export function buyingPowerOf({ buyingPower }: AccountSummaryEntity): number {
+  return Math.max(0, buyingPower);
 }
 
 function managedValue({ managed }: ValuationSources, portfolio: string, currency: string): number {
@@ -176,6 +191,13 @@ function savingsOf({ bills, convert }: ValuationSources, portfolio: string, curr
 function cashOfAll({ summaries, convert }: ValuationSources, currency: string): number {
   const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
   return sumOf(accounts.map(account => convert(account.balance, account.currency, currency)));
+}
+
+/** Of one portfolio, or of all of them ("ALL"), each once. */
+function cashAccountsOf({ summaries }: ValuationSources, portfolio: string): readonly AccountSummaryEntity[] {
+  return isAll(portfolio)
+    ? oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber)
+    : summaries.filter(({ securityAccountNumber }) => securityAccountNumber === portfolio);
 }
 
 /** The first entry of each key. */
