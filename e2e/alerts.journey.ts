@@ -8,9 +8,11 @@ import { PHONE } from './phone';
 const ACME = 'NSDQ~ACME';
 const ALERTS = '99';
 
-const heard = (page: Page) => page.locator('app-alert-panel').getByText('Your alert: Last at or above 105');
+/** A value with its unit keeps its own direction, by a mark before it. */
+const heard = (page: Page) => page.locator('app-alert-panel').getByText(/Your alert: Last at or above .?105/);
 
-const rowOf = (list: Locator, value: string) => list.locator('.ag-row', { hasText: `at or above ${value}` });
+const rowOf = (list: Locator, value: string) =>
+  list.locator('.ag-row', { hasText: new RegExp(`at or above .?${value}`) });
 const openAlerts = (page: Page) => page.getByRole('button', { name: 'Alerts' }).first().click();
 
 /** The price of now stands there selected, and gives way to what is typed. */
@@ -46,7 +48,7 @@ journey('an alert set on a row is heard in every browser of the customer at its 
 
   await page.getByRole('button', { name: 'Alerts' }).first().click();
   const list = page.locator('app-alerts-notifications');
-  const entry = list.getByRole('button', { name: 'Last at or above 105' });
+  const entry = list.getByRole('button', { name: /Last at or above .?105/ });
   await list.getByText('Seen (0)').waitFor();
   await entry.dblclick(); // it counts once
   await list.getByText('Seen (1)').waitFor();
@@ -87,7 +89,7 @@ journey('on a phone a signal among the alerts opens its chart', async ({ app }) 
   await page.getByRole('button', { name: 'New alert' }).tap();
   const alert = page.getByRole('dialog');
   await alert.getByText('Symbol or company').tap();
-  const search = page.locator('mat-dialog-container').last();
+  const search = page.locator('mat-dialog-container', { hasText: 'Find a symbol' });
   await search.locator('input').first().fill('ACME');
   await search.getByText('Acme CFD').waitFor();
   await page.keyboard.press('Enter');
