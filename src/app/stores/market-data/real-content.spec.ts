@@ -11,6 +11,7 @@ import { StoreOverviewDataKind } from '@app/constants/investment-store';
 import { NewsType } from '@app/constants/news';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { isolate } from '@app/core/formatting/isolate';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
 import { useMarketLines } from '../../../testing/market-lines';
@@ -99,7 +100,8 @@ describe('News, alerts and research of the brokerage', () => {
       expect(popUps).toHaveLength(1);
     }, PATIENCE_MS);
     const [{ data }] = popUps as [{ readonly data: readonly string[] }];
-    expect(data.slice(0, 2)).toEqual([`ACME: Last is ${price + 1} USD`, `Your alert: Last at or above ${price} USD`]);
+    const [now, wanted] = [price + 1, price].map(value => isolate(`${value} USD`));
+    expect(data.slice(0, 2)).toEqual([`ACME: Last is ${now}`, `Your alert: Last at or above ${wanted}`]);
     expect(await alertIds()).toEqual(before);
     const unseen = firstValueFrom(
       store.$dataLoaded.pipe(filter(({ responseData }) => !!responseData?.isSeenTriggeredData)),
