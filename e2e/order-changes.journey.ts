@@ -184,6 +184,7 @@ journey('the customer reads what became of a cancellation', async ({ app }) => {
 
 journey('one order of each kind is cancelled by its own message', async ({ app }) => {
   const page = await app.open();
+  await page.setViewportSize({ width: 1440, height: 1800 }); // the oldest orders are drawn too
   const wire = new WireLog(page);
   await signIn(page, USER);
   await page.locator('app-order-list .ag-row').first().waitFor();

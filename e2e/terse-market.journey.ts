@@ -57,7 +57,7 @@ terseJourney('an alert is made, changed and deleted', async ({ app }) => {
   const page = await app.login('sara');
   const value = page.getByLabel('Value', { exact: true });
   const list = page.locator('app-active-alerts');
-  const alert = (price: string) => rows(list).filter({ hasText: `at or above ${price}` });
+  const alert = (price: string) => rows(list).filter({ hasText: new RegExp(`at or above .?${price}`) });
   const send = async (price: string) => {
     await expect.poll(() => value.inputValue()).toMatch(/\d/);
     await value.fill(price);

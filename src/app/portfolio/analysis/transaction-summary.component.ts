@@ -45,7 +45,10 @@ export class TransactionSummaryComponent {
     { currency: this.amounts.currency(), period: this.choice.period() },
   ]);
   protected readonly title = computed(() => `${this.texts.TRANSACTION_SUMMARY} (${this.amounts.currency()})`);
-  protected readonly period = computed(() => this.texts[periodLabel(this.choice.period())]);
+  /** Whatever portfolio is chosen above the holdings: the report is one of all. */
+  protected readonly period = computed(
+    () => `${this.texts[periodLabel(this.choice.period())]} · ${this.texts.ALL_ACCOUNTS}`,
+  );
   /** Without those that did not happen. */
   protected readonly rows = computed(() => {
     const summary = this.portfolioDataStore.transactionSummary.live();

@@ -3,6 +3,7 @@ import { AllOption } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { Translations } from '@app/core/localization/translations';
+import { livePreference } from '@app/core/preferences/live-preference';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -16,6 +17,7 @@ export function portfolioOptions(): Signal<readonly WidgetOption[]> {
   const texts = injectTexts();
   const preferenceService = inject(PreferenceService);
   const { userEntity } = inject(TradeUserDataStore);
+  const standardCurrency = livePreference(Preferences.PortfolioDefaultCurrency);
   return computed(() => {
     const user = userEntity.live();
     const start = AllOption.All;
@@ -25,7 +27,8 @@ export function portfolioOptions(): Signal<readonly WidgetOption[]> {
       viewValue,
       brings: currency ? { selectedCurrency: currency } : undefined,
     }));
-    const portfolios = [{ value: start, viewValue: texts.ALL }, ...own];
+    const all = { value: start, viewValue: texts.ALL, brings: { selectedCurrency: standardCurrency() } };
+    const portfolios = [all, ...own];
     const currencies = user.currencyOptions;
     const currency = preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
     const decimal = Number(preferenceService.getPrefAsString(Preferences.PortfolioDecimalPlaces)) || Currency;

@@ -1,5 +1,4 @@
 import { Directionality } from '@angular/cdk/bidi';
-import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import {
   Component,
   DestroyRef,
@@ -27,18 +26,13 @@ import { WatchlistTileComponent } from './watchlist-tile.component';
 
 /** Their tiles are 104 high, with a gap below. */
 const ROW_HEIGHT = 112;
+/** Above and below those in view: the arrow keys lead there. */
+const LINES_BEYOND = 3;
 
 /** The rows of a watchlist as tiles, with the menu that they have in a grid. Only those in view are drawn. */
 @Component({
   selector: 'app-tile-wall',
-  imports: [
-    CdkFixedSizeVirtualScroll,
-    CdkVirtualForOf,
-    CdkVirtualScrollViewport,
-    GridMenuComponent,
-    IconComponent,
-    WatchlistTileComponent,
-  ],
+  imports: [GridMenuComponent, IconComponent, WatchlistTileComponent],
   templateUrl: './tile-wall.component.html',
   styleUrl: './tile-wall.component.scss',
   host: { '(pointerenter)': 'isPointedAt = true', '(pointerleave)': 'isPointedAt = false' },
@@ -59,12 +53,13 @@ export class TileWallComponent {
   private readonly directionality = inject(Directionality);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly menu = viewChild.required(GridMenuComponent);
-  private readonly viewport = viewChild.required(CdkVirtualScrollViewport);
   protected readonly texts = injectTexts();
 
   protected readonly rowHeight = ROW_HEIGHT;
   protected isPointedAt = false;
   private readonly width = signal(0);
+  private readonly height = signal(0);
+  protected readonly top = signal(0);
   private readonly renewals = signal(0);
 
   protected readonly perRow = computed(() =>
@@ -81,6 +76,13 @@ export class TileWallComponent {
   protected readonly lines = computed(() =>
     inRows<StockEntity | undefined>(this.takesSymbols() ? [...this.tiles(), undefined] : this.tiles(), this.perRow()),
   );
+  protected readonly drawnLines = computed(() => {
+    const first = Math.max(0, Math.floor(this.top() / ROW_HEIGHT) - LINES_BEYOND);
+    const end = Math.ceil((this.top() + this.height()) / ROW_HEIGHT) + LINES_BEYOND;
+    return this.lines()
+      .slice(first, end)
+      .map((tiles, place) => ({ index: first + place, tiles }));
+  });
   /** Where Tab leads to. */
   protected readonly entry = computed(() =>
     Math.max(
@@ -91,13 +93,14 @@ export class TileWallComponent {
 
   constructor() {
     const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
+    const measure = () => {
       this.width.set(this.element.clientWidth);
+      this.height.set(this.element.clientHeight);
+    };
+    afterNextRender(() => {
+      measure();
       if (!('ResizeObserver' in globalThis)) return; // tests without a laid-out page
-      const observer = new ResizeObserver(() => {
-        this.width.set(this.element.clientWidth);
-        this.viewport().checkViewportSize();
-      });
+      const observer = new ResizeObserver(measure);
       observer.observe(this.element);
       destroyRef.onDestroy(() => {
         observer.disconnect();

@@ -17,9 +17,9 @@ const FOREIGN_CHARACTERS = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/;
     '(beforeinput)': 'refuseForeign($event)',
     '(input)': 'take()',
     '(blur)': 'leave()',
-    '(focus)': 'selectProposed(true)',
+    '(focus)': 'selectProposed()',
     '(pointerdown)': 'arrive()',
-    '(click)': 'selectProposed()',
+    '(click)': 'selectOnArrival()',
   },
 })
 export class TypedNumberDirective {
@@ -30,9 +30,11 @@ export class TypedNumberDirective {
   readonly isSigned = input(false);
   readonly typed = output<string>();
 
-  protected readonly text = signal<string | undefined>(undefined);
+  /** Told each time: what is cut from a text may be typed again. */
+  protected readonly text = signal<string | undefined>(undefined, { equal: () => false });
   /** What was typed last, also after the field was left. */
   private typedText: string | undefined;
+  private wasJustTyped = false;
   private isArriving = false;
   private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly shown = computed(() => {
@@ -43,10 +45,12 @@ export class TypedNumberDirective {
   constructor() {
     effect(() => {
       this.text();
+      const { wasJustTyped } = this;
+      this.wasJustTyped = false;
       if (this.element.value === this.shown()) return;
       this.element.value = this.shown();
-      // A proposal that comes late: what he types next would be added to its digits.
-      if (this.element.ownerDocument.activeElement === this.element) this.element.select();
+      // A proposal that comes late: what he types next would be added to its digits. Of his own only too many are cut.
+      if (!wasJustTyped && this.element.ownerDocument.activeElement === this.element) this.element.select();
     });
   }
 
@@ -57,6 +61,7 @@ export class TypedNumberDirective {
 
   protected take(): void {
     this.typedText = this.element.value;
+    this.wasJustTyped = true;
     this.text.set(this.element.value);
     this.typed.emit(this.element.value);
   }
@@ -72,10 +77,15 @@ export class TypedNumberDirective {
     if (!this.isArriving && this.isEmpty()) this.element.setSelectionRange(0, 0);
   }
 
-  /** A figure that the customer has not typed himself gives way to what he types; within his own he places the cursor. */
-  protected selectProposed(isArriving = this.isArriving): void {
+  /** A figure that the customer has not typed himself gives way to what he types. */
+  protected selectProposed(): void {
     const isOwn = this.typedText !== undefined && this.means(this.typedText, this.appTypedNumber());
-    if (this.isEmpty() || (isArriving && !isOwn)) this.element.select();
+    if (this.isEmpty() || !isOwn) this.element.select();
+  }
+
+  /** So does his own when he presses the field to come back to it; pressed once more he places the cursor. */
+  protected selectOnArrival(): void {
+    if (this.isEmpty() || this.isArriving) this.element.select();
   }
 
   private isEmpty(): boolean {

@@ -47,13 +47,18 @@ describe('TypedNumberDirective', () => {
     expect([page.field.value, page.fixture.componentInstance.value()]).toEqual(['12', 12]);
   });
 
-  it('goes on with what the customer has typed himself', async () => {
+  it.each([
+    ['goes on with what the customer has typed himself when the focus comes back', false, '125'],
+    ['gives it up to what he types after he has pressed the field again', true, '5'],
+  ])('%s', async (_, isPressed, text) => {
     const page = await open();
     page.field.focus();
     await type(page, '12');
     page.field.blur();
+    if (isPressed) page.field.dispatchEvent(new Event('pointerdown'));
     page.field.focus();
+    if (isPressed) page.field.click();
     await type(page, '5');
-    expect(page.field.value).toBe('125');
+    expect(page.field.value).toBe(text);
   });
 });
