@@ -20,8 +20,8 @@ describe('orderMenu', () => {
     [FUND_ORDER, PENDING_NEW, 'OrderDetaials FundOrderBuy FundOrderCancel'],
     [FUND_ORDER, FILLED, 'OrderDetaials'],
     [INVESTMENT_STRATEGY, FILLED, 'OrderDetaials StrategyBuy CancelOrder'],
-    [FIXED_INCOME, PENDING_NEW, 'OrderDetaials FixedIncomeAmend FixedIncomeCancel'],
-    [FIXED_INCOME, QUEUED, 'OrderDetaials FixedIncomeCancel'],
+    [FIXED_INCOME, PENDING_NEW, 'FixedIncomeAmend FixedIncomeCancel OrderDetaials'],
+    [FIXED_INCOME, QUEUED, 'FixedIncomeCancel OrderDetaials'],
     [FIXED_INCOME, PROCESSING, 'OrderDetaials'],
     [OPTION_ORDER, QUEUED, 'OptionOrderAmend OptionOrderCancel OrderDetaials'],
     [OPTION_ORDER, CANCELLED, 'OrderDetaials'],
@@ -32,7 +32,7 @@ describe('orderMenu', () => {
   it.each([
     [NORMAL, FILLED, '(AmendOrder) (CancelOrder) (BracketOrder)'],
     [OPTION_ORDER, EXPIRED, '(OptionOrderAmend) (OptionOrderCancel) OrderDetaials'],
-    [FIXED_INCOME, PENDING_CANCEL, 'OrderDetaials (FixedIncomeCancel)'],
+    [FIXED_INCOME, PENDING_CANCEL, '(FixedIncomeCancel) OrderDetaials'],
     [FUND_ORDER, PENDING_NEW, 'OrderDetaials (FundOrderBuy) (FundOrderCancel)'],
   ])('shows what the brokerage refuses for category %s in state "%s" as disabled', (category, status, expected) => {
     expect(menu(category, status, none)).toBe(expected);

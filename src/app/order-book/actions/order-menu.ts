@@ -72,12 +72,12 @@ const menus: Readonly<Partial<Record<OrderCategory, readonly OfferedAction[]>>> 
     { id: 'FundOrderCancel', ...cancel, isOffered: isNew },
   ],
   [OrderCategory.INVESTMENT_STRATEGY]: [details, { id: 'StrategyBuy', ...topUp }, { id: 'CancelOrder', ...cancel }],
+  // These stand among orders for shares, whose menus begin with the same.
   [OrderCategory.FIXED_INCOME]: [
-    details,
     { id: 'FixedIncomeAmend', ...amend, view: WidgetTypes.FixedIncomeOrderTicket, isOffered: isNew },
     { id: 'FixedIncomeCancel', ...cancel, isOffered: status => isOpen(status) && status !== PROCESSING },
+    details,
   ],
-  // They stand among orders for shares, whose menus begin with the same.
   [OrderCategory.OPTION_ORDER]: [
     { id: 'OptionOrderAmend', ...amend, view: WidgetTypes.OptionOrderTicket, isOffered: isOpen },
     { id: 'OptionOrderCancel', ...cancel, isOffered: isOpen },

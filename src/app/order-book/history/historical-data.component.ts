@@ -1,7 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { recordsOf } from '@protocol/trade/record-guards';
 import { CLOCK } from '@app/core/platform/browser';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { orderName } from '@app/stores/trading/orders/order-records';
+import { BUILT_PORTFOLIOS, OrderSymbolNames } from '@app/stores/trading/orders/order-symbol-names';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
@@ -25,6 +27,8 @@ const FIRST_DAYS = 30;
 })
 export class HistoricalDataComponent extends BaseWidgetComponent {
   private readonly clock = inject(CLOCK);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly orderSymbolNames = inject(OrderSymbolNames);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   protected readonly inquiry = new LatestInquiry();
 
@@ -61,7 +65,15 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
     this.askedSpan.set(this.span());
     this.records.set([]);
     const answer = await this.inquiry.ask(request, this.tradeUserDataStore.userEntity.userId, ...days);
-    if (answer) this.records.set(recordsOf(answer[list], isRecord));
+    if (!answer) return;
+    const records = recordsOf<HistoryRecord>(answer[list], isRecord);
+    for (const { exchange, symbol } of records) {
+      // No market knows their names.
+      if (exchange === BUILT_PORTFOLIOS && symbol) {
+        this.orderSymbolNames.request(this.exchangeDataStore.getOrAddStock([exchange, symbol]));
+      }
+    }
+    this.records.set(records);
   }
 
   protected choose(change: Partial<DaySpan>): void {

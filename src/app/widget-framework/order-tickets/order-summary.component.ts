@@ -67,6 +67,11 @@ interface SummaryRow {
     .sums {
       --fact-height: 22px;
     }
+    @media (max-height: 500px) {
+      .sums {
+        --fact-height: 18px;
+      }
+    }
   `,
 })
 export class OrderSummaryComponent {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject, filter, map } from 'rxjs';
 import { OrderStatus } from '@protocol/codes/orders';
+import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
 import { OrderRecord } from '@protocol/trade/records';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -30,6 +31,8 @@ const ended: ReadonlySet<OrderStatus | undefined> = new Set([
 export class OrderedPortfolios {
   /** The number of a draft whose order has arrived at the brokerage. */
   readonly accepted = new Subject<string>();
+  /** Of which the next list tells that they are sold: they are in it no more. */
+  beingSold: readonly ManagedPortfolioRecord[] = [];
 
   private readonly builtPortfolioNames = inject(BuiltPortfolioNames);
   private readonly investmentDataStore = inject(InvestmentDataService);
@@ -45,6 +48,7 @@ export class OrderedPortfolios {
     this.sessionEndService.onEnd(() => {
       this.names.clear();
       this.arrived.clear();
+      this.beingSold = [];
     });
     inject(OrderSubmissions).accepted.subscribe(({ exchangeCode, symbolCode }) => {
       if (exchangeCode === BUILT_PORTFOLIOS) this.arrive(symbolCode);

@@ -13,6 +13,7 @@ import { TradingPassword } from '@app/widget-framework/trading-password/trading-
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AdvisoryRequests } from '../advisory-requests.service';
+import { OrderedPortfolios } from './ordered-portfolios.service';
 
 /** The last look at a built portfolio before it is sold, with the account that gets the money. */
 @Component({
@@ -104,6 +105,7 @@ import { AdvisoryRequests } from '../advisory-requests.service';
 export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent {
   protected readonly portfolio = inject<ManagedPortfolioRecord>(MAT_DIALOG_DATA);
   private readonly advisoryRequests = inject(AdvisoryRequests);
+  private readonly orderedPortfolios = inject(OrderedPortfolios);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   /** Its shares are sold at the prices of then. */
@@ -150,6 +152,7 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
     const result = await this.advisoryRequests.change(RovoRequestTypes.PortfolioLiquidate, request);
     this.password.settle(undefined);
     if (result.kind === 'done') {
+      this.orderedPortfolios.beingSold = [...this.orderedPortfolios.beingSold, this.portfolio];
       this.showSnackBar(`${isolate(this.portfolio.name)}: ${this.texts.PORTFOLIO_BEING_SOLD}`, 'snack-success');
       this.closeDialog();
       return;

@@ -14,6 +14,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { advisoryAnswer } from '../advisory-answer';
 import { askWhile } from '../ask-while';
 import { timeOfDay } from '../chart-lines';
+import { OrderedPortfolios } from '../invest/ordered-portfolios.service';
 import { BuiltPortfolioActions, BuiltPortfolioItem } from './built-portfolio-actions';
 import { BuiltPortfolioRow, PortfolioStatus, builtPortfolioColumns, phoneColumns } from './built-portfolio-columns';
 
@@ -62,7 +63,7 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
     advisoryAnswer(RovoRequestTypes.VirtualPortfolioList, customerNumber => ({ customerNumber })),
   ];
   private readonly priceHelperService = inject(PriceHelperService);
-  private beingSold: readonly ManagedPortfolioRecord[] = [];
+  private readonly orderedPortfolios = inject(OrderedPortfolios);
   private readonly chosenPage = signal(1);
 
   protected readonly pageSize = PAGE_SIZE;
@@ -134,8 +135,13 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
     const lists = this.lists.map(list => list.data()?.portfolioList);
     if (lists.includes(undefined)) return; // not known is not gone
     const portfolios = lists.flatMap(list => list ?? []);
-    const sold = this.beingSold.filter(one => !portfolios.some(({ portfolioId }) => portfolioId === one.portfolioId));
-    this.beingSold = portfolios.filter(({ status }) => status === PortfolioStatus.BeingSold);
+    const { beingSold } = this.orderedPortfolios;
+    const isAmong = (list: readonly ManagedPortfolioRecord[], { portfolioId }: ManagedPortfolioRecord) =>
+      list.some(one => one.portfolioId === portfolioId);
+    const sold = beingSold.filter(one => !isAmong(portfolios, one));
+    this.orderedPortfolios.beingSold = portfolios.filter(
+      one => one.status === PortfolioStatus.BeingSold || isAmong(beingSold, one),
+    );
     if (sold.length) this.showSnackBar(sold.map(portfolio => this.soldText(portfolio)).join('\n'), 'snack-success');
   }
 
