@@ -143,6 +143,21 @@ journey('the keys mean the row that was chosen, or the ticket that is being fill
   await expectTicket('ACME');
 });
 
+journey('each press of a key on a strategy means all its contracts', async ({ app }) => {
+  const page = await app.login(USER);
+  await putOffNotices(page);
+  await page.keyboard.press('F8');
+  await page.locator('app-orders-page .ag-row', { hasText: 'Straddle' }).first().locator('[col-id=side]').click();
+  for (const press of ['first', 'second']) {
+    await page.keyboard.press('F2');
+    const ticket = page.getByRole('dialog');
+    await ticket.getByText('Strategy').waitFor();
+    expect(await ticket.innerText(), press).toContain('Straddle');
+    await page.keyboard.press('Escape');
+    await ticket.waitFor({ state: 'detached' });
+  }
+});
+
 /** Arabic comes last: the brokerage keeps the customer's language. */
 const languages = {
   en: { queued: 'Queued', partly: 'Partially filled', filled: 'Filled', cancelled: 'Cancelled', rejected: 'Rejected' },

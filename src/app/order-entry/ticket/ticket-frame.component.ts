@@ -1,5 +1,5 @@
 import { CdkDrag } from '@angular/cdk/drag-drop';
-import { Component, ViewEncapsulation, inject, input } from '@angular/core';
+import { Component, ElementRef, ViewEncapsulation, inject, input } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { Translations } from '@app/core/localization/translations';
 import { CentralizedConfigDataService, isChoice } from '@app/core/navigation/centralized-config-data.service';
@@ -61,6 +61,7 @@ export class TicketFrameComponent {
   readonly ticket = input.required<FramedTicket>();
   readonly heading = input.required<string>();
   readonly symbolName = input('');
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly frame = inject(CentralizedConfigDataService);
 
   protected onKey(event: KeyboardEvent): void {
@@ -69,8 +70,8 @@ export class TicketFrameComponent {
 
   /** Whoever fills in the ticket of a page means its symbol by the keys of the frame too. */
   protected chooseSymbol(): void {
-    const { invokeAsPopup, orderEntity } = this.ticket();
-    const { exchangeCode, symbolCode } = orderEntity;
-    if (!invokeAsPopup && exchangeCode && symbolCode) this.frame.activeStockEntity = { exchangeCode, symbolCode };
+    const { exchangeCode, symbolCode } = this.ticket().orderEntity;
+    const isInWindow = !!this.element.closest('.cdk-overlay-container');
+    if (!isInWindow && exchangeCode && symbolCode) this.frame.activeStockEntity = { exchangeCode, symbolCode };
   }
 }
