@@ -1,10 +1,11 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
-import { OptionStrategyType } from '@protocol/codes/options';
+import { OptionStrategyType, OptionType, readContractCode } from '@protocol/codes/options';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType, OrderSubmissionType as Submission } from '@app/constants/order-submission-types';
-import { OrderRecord } from '@protocol/trade/records';
+import { HoldingRecord, OrderRecord } from '@protocol/trade/records';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
+import { acmeContract } from '../../../testing/acme-contract';
 import { useHeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';
 import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
@@ -94,17 +95,19 @@ describe('The books of the client, by product,', () => {
     const sara = await enter('sara');
     const stock = (exchange: string, symbol: string) =>
       TestBed.inject(ExchangeDataStore).getOrAddStock([exchange, symbol]);
-    const leg = (contract: string, orderSide: OrderSides) => ({
-      orderSide,
-      stockEntity: stock('OPRA', `ACME\\${contract}`),
-    });
+    const leg = (contract: string, orderSide: OrderSides) => ({ orderSide, stockEntity: stock('OPRA', contract) });
+    const { holdings } = await brokerage.control<{ holdings: readonly HoldingRecord[] }>('read', { user: 'sara' });
+    const codes = holdings.map(({ symbol = '' }) => symbol);
+    const heldPut = codes.find(code => readContractCode(code)?.optionType === OptionType.Put) ?? '';
+    const [call, dearCall] = [100, 105].map(strike => acmeContract(OptionType.Call, strike)) as [string, string];
+    const put = acmeContract(OptionType.Put, 100);
     const { CoveredCall, LongCall, LongPut, LongStraddle } = OptionStrategyType;
     const orders = [
-      { selectedStrategy: LongCall, orderPrice: 30, legsList: [leg('27B19\\105', Buy)] },
-      { selectedStrategy: LongPut, orderPrice: 0.5, legsList: [leg('27P16\\100', Sell)] },
-      { selectedStrategy: LongStraddle, orderPrice: 40, legsList: [leg('27B19\\100', Buy), leg('27N19\\100', Buy)] },
-      { selectedStrategy: CoveredCall, orderPrice: 0.5, legsList: [leg('27B19\\105', ShortSell)] },
-      { selectedStrategy: CoveredCall, orderPrice: 20, legsList: [leg('27B19\\105', BuyToCover)] },
+      { selectedStrategy: LongCall, orderPrice: 30, legsList: [leg(dearCall, Buy)] },
+      { selectedStrategy: LongPut, orderPrice: 0.5, legsList: [leg(heldPut, Sell)] },
+      { selectedStrategy: LongStraddle, orderPrice: 40, legsList: [leg(call, Buy), leg(put, Buy)] },
+      { selectedStrategy: CoveredCall, orderPrice: 0.5, legsList: [leg(dearCall, ShortSell)] },
+      { selectedStrategy: CoveredCall, orderPrice: 20, legsList: [leg(dearCall, BuyToCover)] },
     ];
     const terms = { ...dollars, orderSubmissionType: OptionOrderSubmissionType.orderSubmit, orderQuantity: 1 };
     for (const order of orders) {

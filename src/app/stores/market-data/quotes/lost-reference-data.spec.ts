@@ -1,16 +1,18 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { Channels } from '@protocol/codes/connections';
+import { OptionType } from '@protocol/codes/options';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
+import { acmeContract } from '../../../../testing/acme-contract';
 import { useBrokerage } from '../../../../testing/brokerage-process';
 import { MarketLines } from '../../../../testing/market-lines';
 import { ReferenceDataService } from './reference-data.service';
 import { PATIENCE_MS } from '../../../../testing/patience';
 
 /** Options are too many to come with the login. */
-const OPTION: SymbolPair = ['OPRA', 'ACME\\26L25\\90'];
+const OPTION: SymbolPair = ['OPRA', acmeContract(OptionType.Call, 90)];
 
 describe('Reference data', () => {
   const brokerage = useBrokerage();
