@@ -25,7 +25,10 @@ const holdings = (page: Page): Locator => page.locator('app-grid').first();
 async function openChain(page: Page): Promise<void> {
   await goTo(page, '/secure/option-chain');
   await page.locator('app-known-underlyings').getByRole('button', { name: 'ACME' }).click();
-  await optionChain(page).locator('.expiries button').last().click();
+  const expiries = optionChain(page).locator('.expiries button');
+  await expiries.last().waitFor();
+  const dates = (await expiries.allInnerTexts()).map(text => /\d+ \S+ \d{4}/.exec(text)?.[0]);
+  await expiries.nth(dates.findLastIndex(date => dates.indexOf(date) === dates.lastIndexOf(date))).click();
   await chainCell(page, '100', 'callObject.bestAskPrice').waitFor();
 }
 

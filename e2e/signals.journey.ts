@@ -81,7 +81,7 @@ journey('a phone keeps the target and the stop loss of a signal while its orders
   const bullish = page.locator('app-signals-screener .ag-row').filter({ hasText: 'Bullish' });
   await bullish.first().tap();
   await page.getByRole('button', { name: 'Place order' }).tap();
-  const levels = page.getByText(/^Take profit [\d.,]+ · Stop loss [\d.,]+$/);
+  const levels = page.getByText(/^Take profit [\d.,]+.* · Stop loss [\d.,]+/);
   const before = await levels.textContent();
   await goTo(page, '/secure/orders');
   await page.locator('app-order-list .ag-row').first().waitFor();

@@ -298,11 +298,12 @@ function nextToExpire(market: Market, underlying: SymbolKey): SymbolKey {
   return calls.findLast(({ extra }) => Number(extra['strikePrice']) > price)?.key ?? '';
 }
 
+/** Of the usual contracts: in every second month others stand beside them. */
 function lastToExpireFirst(market: Market, underlying: SymbolKey) {
   const symbolCode = codeOf(underlying);
   return market
     .symbolsOf('OPRA')
-    .filter(({ extra }) => extra['underlingStock'] === symbolCode)
+    .filter(({ extra }) => extra['underlingStock'] === symbolCode && extra['rootSymbol'] === symbolCode)
     .toSorted((one, other) => Number(other.extra['optionDate']) - Number(one.extra['optionDate']));
 }
 

@@ -3,7 +3,6 @@ import { AllOption } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { Translations } from '@app/core/localization/translations';
-import { livePreference } from '@app/core/preferences/live-preference';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -17,7 +16,6 @@ export function portfolioOptions(): Signal<readonly WidgetOption[]> {
   const texts = injectTexts();
   const preferenceService = inject(PreferenceService);
   const { userEntity } = inject(TradeUserDataStore);
-  const standardCurrency = livePreference(Preferences.PortfolioDefaultCurrency);
   return computed(() => {
     const user = userEntity.live();
     const start = AllOption.All;
@@ -27,8 +25,7 @@ export function portfolioOptions(): Signal<readonly WidgetOption[]> {
       viewValue,
       brings: currency ? { selectedCurrency: currency } : undefined,
     }));
-    const all = { value: start, viewValue: texts.ALL, brings: { selectedCurrency: standardCurrency() } };
-    const portfolios = [all, ...own];
+    const portfolios = [{ value: start, viewValue: texts.ALL }, ...own];
     const currencies = user.currencyOptions;
     const currency = preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
     const decimal = Number(preferenceService.getPrefAsString(Preferences.PortfolioDecimalPlaces)) || Currency;
