@@ -3,7 +3,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
-import { Preferences } from '@app/core/preferences/preferences';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
@@ -128,9 +127,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
   }
 
   private currencyOf(portfolio: string): string | undefined {
-    if (portfolio === (AllOption.All as string)) {
-      return this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
-    }
+    if (portfolio === (AllOption.All as string)) return undefined;
     return this.tradeUserDataStore.userEntity.portfolioMap.get(portfolio)?.cashAccountCurrency;
   }
 }
