@@ -18,8 +18,8 @@ const FOREIGN_CHARACTERS = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/;
     '(input)': 'take()',
     '(blur)': 'leave()',
     '(focus)': 'selectProposed()',
-    '(pointerdown)': 'arrive()',
-    '(click)': 'selectOnArrival()',
+    '(pointerdown)': 'arrive($event.pointerType)',
+    '(click)': 'selectPressed()',
   },
 })
 export class TypedNumberDirective {
@@ -36,6 +36,7 @@ export class TypedNumberDirective {
   private typedText: string | undefined;
   private wasJustTyped = false;
   private isArriving = false;
+  private isTouched = false;
   private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly shown = computed(() => {
     const [text, value] = [this.text(), this.appTypedNumber()];
@@ -71,10 +72,12 @@ export class TypedNumberDirective {
     if (this.read(this.text() ?? '') !== undefined) this.text.set(undefined);
   }
 
-  protected arrive(): void {
+  protected arrive(pointerType?: string): void {
+    const { length } = this.element.value;
+    this.isTouched = pointerType === 'touch';
     this.isArriving = this.element.ownerDocument.activeElement !== this.element;
     // Browsers put the cursor into a selected text after the click, and would take back what this selects.
-    if (!this.isArriving && this.isEmpty()) this.element.setSelectionRange(0, 0);
+    if (!this.isArriving) this.element.setSelectionRange(length, length);
   }
 
   /** A figure that the customer has not typed himself gives way to what he types. */
@@ -83,9 +86,13 @@ export class TypedNumberDirective {
     if (this.isEmpty() || !isOwn) this.element.select();
   }
 
-  /** So does his own when he presses the field to come back to it; pressed once more he places the cursor. */
-  protected selectOnArrival(): void {
-    if (this.isEmpty() || this.isArriving) this.element.select();
+  /**
+   * So does his own when he presses the field to come back to it, and wherever he presses beside the figure, or with a
+   * finger: nobody means to write before it. With a mouse he places the cursor within it.
+   */
+  protected selectPressed(): void {
+    const isBefore = this.element.selectionEnd === 0;
+    if (this.isEmpty() || this.isArriving || this.isTouched || isBefore) this.element.select();
   }
 
   private isEmpty(): boolean {
