@@ -230,6 +230,20 @@ describe('An order for options', () => {
     expect([closing.position.side(), closing.terms.quantity()]).toEqual([BuyToCover, 1]);
   });
 
+  it('stays the same order while nobody knows whether it has arrived', () => {
+    quote(call(105), 2.3, 2.4);
+    const entry = open(call(105), { orderSide: Buy });
+    entry.terms.typeQuantity('2');
+    entry.settle();
+    const key = entry.draft.order.generateKey();
+    entry.draft.order.step = 'form';
+    entry.terms.keepShown();
+    quote(call(105), 2.5, 2.6);
+    entry.followMarket();
+    entry.settle();
+    expect(entry.draft.order.generateKey()).toBe(key);
+  });
+
   it('proposes a price as soon as there is one, which follows the market, and keeps what was typed', () => {
     const [untouched, typed] = [open(call(105)), open(call(105))];
     const follow = () => {

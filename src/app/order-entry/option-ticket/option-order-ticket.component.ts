@@ -198,7 +198,8 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     this.orderEntity.step = 'confirmation';
   }
 
-  protected onSubmitted({ isAccepted }: SubmittedStep): void {
+  protected onSubmitted({ isAccepted, outcome }: SubmittedStep): void {
+    if (outcome?.kind === 'unknown') this.entry.terms.keepShown();
     if (!isAccepted) return;
     this.ordered()?.();
     this.original()?.draft.goOnFrom(this.entry.draft);

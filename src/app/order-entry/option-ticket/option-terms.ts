@@ -135,6 +135,11 @@ export class OptionTerms {
     this.typed.set(other.typed());
   }
 
+  /** The order may have arrived: it stays the same until the customer makes another one of it. */
+  keepShown(): void {
+    this.typed.set({ quantity: true, price: this.hasPrice() });
+  }
+
   followMarket(): void {
     this.proposedPrice.set(this.priceOfNow());
   }

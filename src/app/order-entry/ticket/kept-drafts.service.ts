@@ -3,6 +3,7 @@ import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 
 const FIELDS = [
@@ -47,6 +48,7 @@ export interface KeptDraft {
 @Injectable({ providedIn: 'root' })
 export class KeptDrafts {
   private readonly drafts = new Map<string, KeptDraft>();
+  private readonly orderSubmissions = inject(OrderSubmissions);
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
@@ -54,10 +56,14 @@ export class KeptDrafts {
     });
   }
 
-  /** An order on its way, or in a window of its own, is no draft any more: coming back it could be sent twice. */
+  /**
+   * An order on its way, in a window of its own, or looked for in the list is no draft any more: coming back it could be
+   * sent twice.
+   */
   keep(place: string, { order, isQuantityTyped }: OrderDraft): void {
     const { exchangeCode, symbolCode, isAmendOrder, step } = order;
     if (!symbolCode || isAmendOrder || step === 'sending' || step === 'checked') return;
+    if (this.orderSubmissions.awaitsOrderList()) return;
     const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
     this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, fields });
   }

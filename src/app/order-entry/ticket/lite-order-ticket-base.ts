@@ -225,8 +225,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** An order that was not accepted stays in the ticket, whatever was chosen meanwhile. */
-  onStepSubmitted({ isAccepted }: SubmittedStep): void {
+  onStepSubmitted({ isAccepted, outcome }: SubmittedStep): void {
     if (!isAccepted) this.awaitedSymbol.set(undefined);
+    if (outcome?.kind === 'unknown') this.entry.keepShown();
   }
 
   /** Without a colour the ticket stands for itself. */

@@ -97,6 +97,12 @@ export class OrderEntry {
     if (order.orderPrice !== orderPrice) this.settle();
   }
 
+  /** It may have arrived: what stands there goes on being that order until the customer makes another one of it. */
+  keepShown(): void {
+    this.draft.order.isPriceDirty = true;
+    this.draft.isQuantityTyped = true;
+  }
+
   /** What is no number above zero stays as it was typed: the check before the submission names it. */
   onOrderPriceChange(text: string): void {
     const { order } = this.draft;
