@@ -13,7 +13,6 @@ import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { PriceService } from '@app/core/price/price.service';
-import { isAnswerTo } from '@app/core/trade/order-submission';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -26,6 +25,7 @@ import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data
 import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
+import { isAnswerTo } from '@app/stores/trading/submission/order-answer';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { BrokerageProcess } from './brokerage-process';
@@ -104,7 +104,7 @@ export class TradingCustomer {
 
   answerTo(order: ReportedOrderEntity): Promise<TradeResponse> {
     const statuses = TestBed.inject(TradeStreamingResponseHandler).getOrderStatusStream();
-    return firstValueFrom(statuses.pipe(filter(response => isAnswerTo(order, response))));
+    return firstValueFrom(statuses.pipe(filter(response => isAnswerTo(order, response, () => false))));
   }
 
   /** The entry of the order list; undefined once the order lives on under another id. */

@@ -20,7 +20,7 @@ interface OpenRequest {
 
 /**
  * Some back ends don't repeat the id of a request: an answer belongs then to the oldest one of its group and type that
- * still waits. Orders have ids of their own, by which `isAnswerTo` knows what is about them.
+ * still waits. Orders have ids of their own, by which their answers are known.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenRequests {

@@ -13,7 +13,6 @@ import { CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
 import { SessionEndService } from '../events/session-end.service';
 import { OrderToSend } from './request-populater/order-to-send';
-import { isAnswerTo } from './order-submission';
 import { TradeResponse } from './trade-response';
 import { TradeService } from './trade.service';
 
@@ -216,7 +215,7 @@ describe('TradeService', () => {
       service.sendToTrade(TradeRequests.OrderSubmit, TRS, order);
       expect(refused).toEqual([]); // the ticket is still busy with sending
       await Promise.resolve();
-      expect(refused.map(response => isAnswerTo(order, response))).toEqual([true]);
+      expect(refused.map(({ header }) => header.clientRequestId)).toEqual([order.submission?.clientRequestId]);
       expect(sent).toHaveLength(messages);
     });
   });

@@ -59,7 +59,7 @@ export class TradeService {
 
   /**
    * Sends a request with its own values, in the order that `TradeRequestValues` gives. An order gets its `submission`
-   * here, by which `isAnswerTo` knows the answer.
+   * here, by which its answer is known.
    */
   sendToTrade<R extends TradeRequests>(requestType: R, backend: TradeBackends, ...values: TradeRequestValues<R>): void;
   sendToTrade(requestType: TradeRequests, backend: TradeBackends, ...values: unknown[]): void {

@@ -16,11 +16,11 @@ import { DataService } from '@app/core/connections/data.service';
 import { hashText } from '@app/core/formatting/password-hash';
 import { CONSOLE, SOCKET_FACTORY } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
-import { isAnswerTo } from '@app/core/trade/order-submission';
-import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
 import { TradeRefreshTokenService } from '@app/core/trade/trade-refresh-token.service';
 import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { isAnswerTo } from '../submission/order-answer';
 import { TradeInquiries } from './trade-inquiries.service';
 import { TradeStreamingResponseHandler } from './trade-streaming-response-handler';
 import { useBrokerage } from '../../../../testing/brokerage-process';
@@ -76,12 +76,13 @@ describe('Trading with the brokerage', () => {
     enter(await loggedIn);
   }
 
-  function answersTo(order: OrderToSend): Observable<OrderRecord> {
-    const answers = handler.getOrderStatusStream().pipe(filter(response => isAnswerTo(order, response)));
+  function answersTo(order: OrderTicketEntity): Observable<OrderRecord> {
+    const answers = handler.getOrderStatusStream().pipe(filter(response => isAnswerTo(order, response, () => false)));
     return answers.pipe(map(({ data }) => data['orderDetail'] as OrderRecord));
   }
 
-  async function submit(order: OrderToSend): Promise<OrderRecord> {
+  async function submit(values: object): Promise<OrderRecord> {
+    const order = new OrderTicketEntity(values);
     const first = firstValueFrom(answersTo(order));
     tradeService.sendToTrade(TradeRequests.OrderSubmit, TRS, order, await hashText('Trade1234', SALT));
     return first;
@@ -94,7 +95,7 @@ describe('Trading with the brokerage', () => {
     tradeService.sendToTrade(TradeRequests.Portfolio, TRS, ['S1001']);
     expect((await holdings).data['holdingList']).not.toHaveLength(0);
 
-    const limitOrder: OrderToSend = {
+    const limitOrder = {
       orderSubmissionType: OrderSubmissionType.NormalOrder,
       securityAccountNumber: 'S1001',
       exchangeCode: 'GLF',
@@ -106,10 +107,10 @@ describe('Trading with the brokerage', () => {
       orderPrice: 240,
       tradeSession: 'REG',
     };
-    const older = await submit({ ...limitOrder });
+    const older = await submit(limitOrder);
     expect(older.orderStatus).toBe(OrderStatus.PENDING_NEW);
 
-    const newer = { ...limitOrder, orderQuantity: 1e9 };
+    const newer = new OrderTicketEntity({ ...limitOrder, orderQuantity: 1e9 });
     const first = firstValueFrom(answersTo(newer));
     await brokerage.control('fill', { orderId: older.clientOrderId, quantity: 40 });
     tradeService.sendToTrade(TradeRequests.OrderSubmit, TRS, newer);

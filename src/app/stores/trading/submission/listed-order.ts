@@ -7,6 +7,8 @@ import { OrderEntity } from '../orders/order-entity';
 import { isSentByAmount } from '../rules/order-value';
 
 export type SentOrder = OrderEntity & { readonly submission?: OrderSubmission };
+/** Whether an order at the brokerage is known to come from another request. */
+export type IsTaken = (clientOrderId: string) => boolean;
 
 const cancelled: ReadonlySet<OrderStatus | undefined> = new Set([
   OrderStatus.PENDING_CANCEL,
@@ -20,11 +22,7 @@ const cancelled: ReadonlySet<OrderStatus | undefined> = new Set([
  * What the list of orders holds of an order that nobody has answered. Lists don't name the request, so a new order is
  * known by its terms, among those that came after it was sent and belong to no other one.
  */
-export function findListed(
-  sent: SentOrder,
-  orders: readonly OrderRecord[],
-  isTaken: (clientOrderId: string) => boolean,
-): OrderRecord | undefined {
+export function findListed(sent: SentOrder, orders: readonly OrderRecord[], isTaken: IsTaken): OrderRecord | undefined {
   const { changedOrderId, knownOrderIds } = sent.submission ?? {};
   const isNew = ({ clientOrderId }: OrderRecord) => !knownOrderIds?.has(clientOrderId) && !isTaken(clientOrderId);
   if (changedOrderId === undefined) return orders.find(order => isNew(order) && hasTermsOf(sent, order));

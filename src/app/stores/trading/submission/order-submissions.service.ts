@@ -1,19 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject, Subject, filter, map, merge, take, takeUntil, tap } from 'rxjs';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
+import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
-import { isAnswerTo } from '@app/core/trade/order-submission';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
-import { isDecided } from '../response-handler/trade-inquiries.service';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -21,8 +20,9 @@ import { codeText } from '@app/core/formatting/code-text';
 import { describeOrder } from './describe-order';
 import { Dispatch, Dispatched } from './dispatch';
 import { ExerciseRequests, exerciseKey, isExercise } from './exercise-requests.service';
-import { SentOrder, findListed } from './listed-order';
+import { IsTaken, SentOrder, findListed } from './listed-order';
 import { MissingRequest } from './missing-requests';
+import { isAnswerTo } from './order-answer';
 import { OrderListReload } from './order-list-reload.service';
 import { OrderMessages, OutcomeTexts, aimOf } from './order-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
@@ -46,8 +46,8 @@ export class OrderSubmissions {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeService = inject(TradeService);
 
-  /** Orders at the brokerage whose submission is known: they answer for no other one. */
-  private readonly matchedOrders = new Set<string>();
+  /** By its request, the order that stands at the brokerage: it answers for no other request. */
+  private readonly ownOrders = new Map<string | undefined, string>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
   /** Orders that stand at the brokerage, by its answer or by its list, each once. */
@@ -55,7 +55,7 @@ export class OrderSubmissions {
 
   constructor() {
     this.sessionEndService.onEnd(() => {
-      this.matchedOrders.clear();
+      this.ownOrders.clear();
     });
   }
 
@@ -152,11 +152,11 @@ export class OrderSubmissions {
   private async findInOrders(sent: SentOrder): Promise<SettledOutcome | undefined> {
     const orders = await this.orderListReload.load();
     if (!orders) return undefined;
-    const orderDetail = findListed(sent, orders, id => this.matchedOrders.has(id));
+    const orderDetail = findListed(sent, orders, this.isTakenFrom(sent));
     const { CANCELLATION_NOT_ARRIVED, ORDER_NOT_ARRIVED } = this.texts;
     if (!orderDetail)
       return { kind: 'notSent', reason: sent.isCancelOrder ? CANCELLATION_NOT_ARRIVED : ORDER_NOT_ARRIVED };
-    this.matchedOrders.add(orderDetail.clientOrderId);
+    this.noteOwn(sent, orderDetail);
     return outcomeOf({ header: {}, data: { orderDetail } });
   }
 
@@ -165,10 +165,10 @@ export class OrderSubmissions {
     const answer = new ReplaySubject<SettledOutcome>(1);
     merge(this.responseHandler.getOrderStatusStream(), this.responseHandler.getTradeResponseStream())
       .pipe(
-        filter(response => isAnswerTo(sent, response) && isDecided(response)),
+        filter(response => isAnswerTo(sent, response, this.isTakenFrom(sent))),
         tap(({ data }) => {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
-          if (order) this.matchedOrders.add(order.clientOrderId);
+          if (order) this.noteOwn(sent, order);
         }),
         map(response => outcomeOf(response, !!sent.submission?.changedOrderId)),
         take(1),
@@ -176,6 +176,16 @@ export class OrderSubmissions {
       )
       .subscribe(answer);
     return answer;
+  }
+
+  private noteOwn({ submission }: SentOrder, { clientOrderId }: OrderRecord): void {
+    this.ownOrders.set(submission?.clientRequestId, clientOrderId);
+  }
+
+  /** Who sends an order again does so under its former id: both are told of the same one. */
+  private isTakenFrom({ submission }: SentOrder): IsTaken {
+    const own = this.ownOrders.get(submission?.clientRequestId);
+    return id => (own ? own !== id : [...this.ownOrders.values()].includes(id));
   }
 
   private conclude(sent: SentOrder, outcome: OrderOutcome): void {

@@ -141,7 +141,10 @@ describe('OrderSubmissions', () => {
     expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(2);
   });
 
-  it('tells once of an order that was sent again, as soon as a slow brokerage has it', async () => {
+  it.each([
+    ['names it', 'order-1'],
+    ['names no request', undefined],
+  ])('tells once of an order that was sent again, as soon as a slow brokerage %s', async (_, clientRequestId) => {
     let acceptedCount = 0;
     submissions.accepted.subscribe(() => acceptedCount++);
     void send();
@@ -149,9 +152,20 @@ describe('OrderSubmissions', () => {
     desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
     await vi.advanceTimersByTimeAsync(0);
     const again = send();
-    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    desk.reportOrder(news('18', PENDING_NEW), clientRequestId);
     expect(await again).toEqual({ kind: 'accepted' });
     expect([plain().at(-1), acceptedCount]).toEqual(['received ORD_SIDE_49 500 1010', 1]);
+  });
+
+  it('takes the next order for no answer to one that a list has told of', async () => {
+    void send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [listed('18', 500, REJECTED)] });
+    await vi.advanceTimersByTimeAsync(0);
+    const next = send();
+    desk.reportOrder(news('19', PENDING_NEW));
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    expect(await next).toEqual({ kind: 'accepted' });
   });
 
   it('takes an order of the list for the answer to one alone', async () => {

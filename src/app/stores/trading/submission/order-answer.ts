@@ -1,0 +1,21 @@
+import { OrderStatus } from '@protocol/codes/orders';
+import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
+import { TradeResponse, isRefusal } from '@app/core/trade/trade-response';
+import { isDecided } from '../response-handler/trade-inquiries.service';
+import { IsTaken, SentOrder, findListed } from './listed-order';
+
+/**
+ * Whether a message of the back end tells what became of this order. One that names a request is about that alone. Any
+ * other may be news: of another order in the symbol, or of what the market does with the one that is to be changed. So it
+ * has to show the order, or its change, as a list would. Hand in the order that was sent, or a copy made after sending.
+ */
+export function isAnswerTo(sent: SentOrder, response: TradeResponse, isTaken: IsTaken): boolean {
+  const { data, header } = response;
+  if (!isDecided(response) || !(data['orderDetail'] || isRefusal(header))) return false;
+  if (header.clientRequestId !== undefined) return header.clientRequestId === sent.submission?.clientRequestId;
+  const [order] = recordsOf([data['orderDetail']], isOrderRecord);
+  if (!order) return false;
+  const isRefused = isRefusal(header) || order.orderStatus === OrderStatus.REJECTED;
+  const isRefusedChange = isRefused && order.clientOrderId === sent.submission?.changedOrderId;
+  return isRefusedChange || !!findListed(sent, [order], isTaken);
+}
