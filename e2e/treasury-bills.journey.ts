@@ -34,6 +34,8 @@ journey('a treasury bill is bought in the window after the login', async ({ app 
   expect(await amount.inputValue()).toBe('1200.00');
   const password = bills(page).getByLabel('Trading password');
   if (await password.isVisible()) await password.fill('Trade1234');
+  await amount.press('Enter'); // leads to the button, and sends nothing
+  await expect.poll(() => invest.evaluate(button => button === document.activeElement)).toBe(true);
   await invest.click();
   await message(page)
     .getByText(/has been received .*Treasury bills, 3 months/)

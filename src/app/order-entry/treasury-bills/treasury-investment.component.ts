@@ -1,4 +1,4 @@
-import { Component, OnInit, computed, inject, input, output, signal } from '@angular/core';
+import { Component, OnInit, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { OrderCategory, OrderSides } from '@protocol/codes/orders';
 import { dateTimeFormats } from '@app/config/date-time-formats';
@@ -63,6 +63,8 @@ export class TreasuryInvestmentComponent implements OnInit {
 
   protected readonly order = new OrderTicketEntity();
   readonly lastStep = new LastStep(() => this.order, { outletId: this.outletId });
+  /** Money leaves by it alone: Enter in the amount only leads there. */
+  protected readonly button = viewChild.required(SingleClickDirective);
   /** What is wrong with the amount. */
   protected readonly problem = signal<string | undefined>(undefined);
   private readonly chosenPortfolio = signal<string | undefined>(undefined);
