@@ -26,13 +26,15 @@ export function sellableQuantity(holding: HoldingFields | null | undefined, cond
 
 /**
  * What of a long position new orders can sell, exercise or stand behind. Not every brokerage tells it, and those that do
- * may count what covers calls. What was bought within the day is closed by orders of its own.
+ * may count what covers calls. What was bought within the day is closed by orders of its own: what else is on sale, or
+ * covers calls, is none of it.
  */
 export function freeQuantity(holding: HoldingFields | null | undefined, dayOrder = false): number {
   if (!holding) return 0;
+  if (dayOrder) return Math.max(sumOf([holding.netDayHolding, -(holding.daySellPending || 0)]), 0);
   const { qty, sellPending, totalCoveredCallHoldingQty: covering, pendingOptionExerciseContracts: exercised } = holding;
-  const told = dayOrder ? undefined : holding.availableQtyForSell;
-  const unsold = told === undefined ? sellableQuantity(holding, { dayOrder }) : qty - sellPending;
+  const told = holding.availableQtyForSell;
+  const unsold = told === undefined ? sellableQuantity(holding, {}) : qty - sellPending;
   const free = sumOf([unsold, -(covering || 0), -(exercised || 0)]);
   return Math.max(Math.min(free, told ?? free), 0);
 }

@@ -144,6 +144,17 @@ it.each([
   expect(freeQuantity(Object.assign(new HoldingEntity(), { qty: 100, ...values }))).toBe(free);
 });
 
+it('closes what was bought within the day, whatever else of it is on sale', () => {
+  const holding = {
+    qty: 150,
+    netDayHolding: 50,
+    sellPending: 100,
+    daySellPending: 20,
+    totalCoveredCallHoldingQty: 100,
+  };
+  expect(freeQuantity(Object.assign(new HoldingEntity(), holding), true)).toBe(30);
+});
+
 describe('the same order sent twice', () => {
   it('is found within the window, which counts from the one that was let through', () => {
     const orders = new DuplicateOrders();
