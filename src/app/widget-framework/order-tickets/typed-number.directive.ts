@@ -20,6 +20,7 @@ const FOREIGN_CHARACTERS = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/;
     '(focus)': 'selectProposed()',
     '(pointerdown)': 'arrive($event.pointerType)',
     '(click)': 'selectPressed()',
+    '(pointercancel)': 'stay()',
   },
 })
 export class TypedNumberDirective {
@@ -78,6 +79,11 @@ export class TypedNumberDirective {
     this.isArriving = this.element.ownerDocument.activeElement !== this.element;
     // Browsers put the cursor into a selected text after the click, and would take back what this selects.
     if (!this.isArriving) this.element.setSelectionRange(length, length);
+  }
+
+  /** The finger that came down here has scrolled the page: there is no click. */
+  protected stay(): void {
+    if (!this.isArriving) this.selectProposed();
   }
 
   /** A figure that the customer has not typed himself gives way to what he types. */

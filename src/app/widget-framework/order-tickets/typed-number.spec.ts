@@ -47,6 +47,14 @@ describe('TypedNumberDirective', () => {
     expect([page.field.value, page.fixture.componentInstance.value()]).toEqual(['12', 12]);
   });
 
+  it('a quantity still gives way once the page was scrolled by a finger that began on it', async () => {
+    const page = await open(5311);
+    page.field.focus();
+    for (const name of ['pointerdown', 'pointercancel']) page.field.dispatchEvent(new Event(name));
+    await type(page, '12');
+    expect(page.field.value).toBe('12');
+  });
+
   it.each([
     ['goes on with what the customer has typed himself when the focus comes back', false, '125'],
     ['gives it up to what he types after he has pressed the field again', true, '5'],
