@@ -1,4 +1,6 @@
 import { Injectable } from '@angular/core';
+import { isRecord, withNumbers } from '@protocol/json';
+import { FRAME_NUMBERS } from '@protocol/price/answer';
 import { CorporateActionWireRecord, corporateActionFields } from '@protocol/price/corporate-action-fields';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { ParsedPriceAnswer } from '../parsed-price-answer';
@@ -12,9 +14,9 @@ export class SearchApiResponseHandler {
     token: string | undefined,
     typedText?: string,
   ): ParsedPriceAnswer {
-    if (typeof body !== 'object' || body === null) throw new Error('The search services sent no JSON object');
+    if (!isRecord(body)) throw new Error('The search services sent no JSON object');
     const TKN = token === undefined ? {} : { TKN: splitToken(token, typedText) };
-    return { ...readSections(body), MT: type, ...TKN };
+    return { ...readSections(withNumbers(body, FRAME_NUMBERS)), MT: type, ...TKN };
   }
 }
 

@@ -77,7 +77,7 @@ describe('Search services', () => {
   ])('answer %s', async (_name, type, parameters, address, TKN) => {
     const request = send(type, parameters);
     expect(request.request.urlWithParams).toBe(`https://host/search/${address}`);
-    request.flush({ STC: 200, HIST: [] });
+    request.flush({ STC: '200', HIST: [] }); // some write it so
     await vi.waitFor(() => expect(published).toEqual([[{ MT: type, TKN, STC: 200, HIST: [] }]]));
   });
 
