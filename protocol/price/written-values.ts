@@ -6,6 +6,7 @@ export const SYMBOL_NUMBERS: readonly string[] = [
 /** Of quotes, peers and both screeners: fractions on the wire, in per cent for everybody who reads them. */
 const DIVIDEND_YIELDS = ['dividendYield', 'DY', 'averageDY', 'dyQ1', 'dyQ2', '_devYield', '_divYield'];
 const TIMES = ['lastTradedTime', 'marketTime'];
+const CODES = ['symbolCode', 'dispCode'];
 
 const TIME_LENGTH = 'HHmmss'.length;
 const RELIABLE_DIGITS = 12;
@@ -16,6 +17,7 @@ const readers: ReadonlyMap<string, (value: Written) => Written> = new Map([
   ...SYMBOL_NUMBERS.map(name => [name, numberOf] as const),
   ...DIVIDEND_YIELDS.map(name => [name, yieldOf] as const),
   ...TIMES.map(name => [name, timeOf] as const),
+  ...CODES.map(name => [name, String] as const),
 ]);
 
 /** Back ends write codes as numbers or texts, and times of day also as numbers, which have no zeros in front. */

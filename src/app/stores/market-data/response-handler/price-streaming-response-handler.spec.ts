@@ -128,10 +128,10 @@ describe('PriceStreamingResponseHandler', () => {
     const answers: ParsedPriceAnswer[] = [];
     handler.appliedAnswers.subscribe(answer => answers.push(answer));
     receive('{"MT":"10","HED":"4|3|7|11","DAT":"NSDQ|ACME|64500|101"}');
-    receiveAnswer({ MT: '47', ROWS: [{ call: { assetClass: '3', tcl1: '8' } }], TNS: [{ lastTradedTime: 5 }] });
+    receiveAnswer({ MT: '47', ROWS: [{ call: { symbolCode: 1010, tcl1: '8' } }], TNS: [{ lastTradedTime: 5 }] });
     expect(stock('ACME').lastTradedTime).toBe('064500');
     const TNS = [{ lastTradedTime: '000005' }];
-    expect(answers[1]).toMatchObject({ MT: 47, ROWS: [{ call: { assetClass: 3, tcl1: 8 } }], TNS });
+    expect(answers[1]).toMatchObject({ MT: 47, ROWS: [{ call: { symbolCode: '1010', tcl1: 8 } }], TNS });
   });
 
   it('knows answers without a kind by their question or their sections, and tells the log of any other', () => {
