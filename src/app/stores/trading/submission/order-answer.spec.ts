@@ -36,6 +36,7 @@ describe('What answers an order', () => {
     ['not one in another symbol', order, status({ symbol: '1020' }), false],
     ['its refusal without an order', order, status(undefined, { ...refused, clientRequestId: 'r2' }), true],
     ['nothing else without an order', order, status(undefined, { clientRequestId: 'r2' }), false],
+    ['nor an order without a state', order, status({ orderStatus: undefined }, { clientRequestId: 'r2' }), false],
     ['that it never left', order, internalError('GLF', '1010', 'r2'), true],
     ['not that another one never left', order, internalError('GLF', '1010', 'r1'), false],
     [

@@ -1,5 +1,6 @@
 import { OrderStatus } from '@protocol/codes/orders';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
+import { OrderRecord } from '@protocol/trade/records';
 import { TradeResponse, isRefusal } from '@app/core/trade/trade-response';
 import { isDecided } from '../response-handler/trade-inquiries.service';
 import { IsTaken, SentOrder, findListed } from './listed-order';
@@ -11,11 +12,17 @@ import { IsTaken, SentOrder, findListed } from './listed-order';
  */
 export function isAnswerTo(sent: SentOrder, response: TradeResponse, isTaken: IsTaken): boolean {
   const { data, header } = response;
-  if (!isDecided(response) || !(data['orderDetail'] || isRefusal(header))) return false;
+  if (!isDecided(response) || !tellsOutcome(response)) return false;
   if (header.clientRequestId !== undefined) return header.clientRequestId === sent.submission?.clientRequestId;
   const [order] = recordsOf([data['orderDetail']], isOrderRecord);
   if (!order) return false;
   const isRefused = isRefusal(header) || order.orderStatus === OrderStatus.REJECTED;
   const isRefusedChange = isRefused && order.clientOrderId === sent.submission?.changedOrderId;
   return isRefusedChange || !!findListed(sent, [order], isTaken);
+}
+
+/** Where an order stands whose state nobody names, the list has to tell. */
+function tellsOutcome({ data, header }: TradeResponse): boolean {
+  const { orderStatus } = (data['orderDetail'] ?? {}) as Partial<OrderRecord>;
+  return !!header.isUnsent || isRefusal(header) || !!orderStatus;
 }

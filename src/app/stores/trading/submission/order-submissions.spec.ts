@@ -8,6 +8,7 @@ import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { internalError } from '@app/core/trade/order-submission';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
@@ -209,8 +210,9 @@ describe('OrderSubmissions', () => {
 
   it('lets an order that never left, or was refused, be sent again at once', async () => {
     userState.blockDuplicationOrders = true;
-    const [first, second] = [send(), desk.reportOrder({ exchange: 'GLF', symbol: '1010' }, 'order-1')];
-    expect([await first, second]).toMatchObject([{ kind: 'notSent' }, undefined]);
+    const first = send();
+    desk.orderStatuses.next(internalError('GLF', '1010', 'order-1'));
+    expect(await first).toMatchObject({ kind: 'notSent' });
     const refused = send();
     desk.reportOrder(news('18', REJECTED, 'No cash'), 'order-2');
     expect(await refused).toMatchObject({ kind: 'refused' });
