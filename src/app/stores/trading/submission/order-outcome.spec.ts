@@ -8,30 +8,25 @@ const refusal = { errorCode: 9, rejectReason: 'Too late' };
 
 describe('The outcome of an order', () => {
   it.each([
-    ['accepted by its status', {}, order(QUEUED), { kind: 'accepted' }],
-    ['refused by its status', {}, order(REJECTED, 'No cash'), { kind: 'refused', reason: 'No cash' }],
+    ['accepted by its state', {}, order(QUEUED), { kind: 'accepted' }],
+    ['accepted by a status in the place of the error code', { errorCode: 1 }, order(QUEUED), { kind: 'accepted' }],
+    ['refused by its state', {}, order(REJECTED, 'No cash'), { kind: 'refused', reason: 'No cash' }],
     ['refused without a reason', {}, order(REJECTED), { kind: 'refused', reason: REJECTED }],
     ['refused without an order', refusal, {}, { kind: 'refused', reason: 'Too late' }],
-    ['refused by its header alone', { responseStatus: 0 }, order(), { kind: 'refused', reason: '' }],
-    ['there already, as who repeats it reads', refusal, order(QUEUED), { kind: 'accepted' }],
-    ['not known without a status', {}, order(), { kind: 'notSent', reason: undefined }],
+    ['refused by an error code, whatever its state', refusal, order(QUEUED), { kind: 'refused', reason: 'Too late' }],
+    ['refused by a failed status', { responseStatus: -1 }, order(QUEUED), { kind: 'refused', reason: '' }],
   ])('is %s', (_, header, data, outcome) => {
     expect(outcomeOf({ header, data })).toEqual(outcome);
   });
 
   it.each([
-    ['a good answer', { responseStatus: 1 }, { kind: 'accepted' }],
-    ['a status in the place of the error code', { errorCode: 1 }, { kind: 'accepted' }],
-    ['an error code', refusal, { kind: 'refused', reason: 'Too late' }],
-    ['a failed status', { responseStatus: -1 }, { kind: 'refused', reason: '' }],
-  ])('is that of a change, told with the order as it stands, by %s', (_, header, outcome) => {
-    expect(outcomeOf({ header, data: order(QUEUED) }, true)).toEqual(outcome);
+    ['there already', order(QUEUED), { kind: 'accepted' }],
+    ['refused', order(), { kind: 'refused', reason: 'Too late' }],
+  ])('is that of the first one where its repetition is refused: %s', (_, data, outcome) => {
+    expect(outcomeOf({ header: refusal, data }, true)).toEqual(outcome);
   });
 
   it('is no refusal where it never left', () => {
-    expect(outcomeOf(internalError('GLF', '1010', 'r1', 'No line'), true)).toEqual({
-      kind: 'notSent',
-      reason: 'No line',
-    });
+    expect(outcomeOf(internalError('GLF', '1010', 'r1', 'No line'))).toEqual({ kind: 'notSent', reason: 'No line' });
   });
 });

@@ -20,14 +20,17 @@ interface ReportedOrder {
 }
 
 /**
- * Reads the answer to an order. A refusal may hold no order, and that of a change the order as it still stands: there the
- * header decides. Of a new order its status does, as a brokerage may refuse a repetition and name the order that it has.
+ * Reads the answer to an order, or its record in a list. The header decides, as a refusal may name the order as it was sent,
+ * or as it still stands. It doesn't for a new one that was sent twice: a brokerage may refuse that and name the one it has.
  */
-export function outcomeOf({ header, data }: Pick<TradeResponse, 'header' | 'data'>, isChange = false): SettledOutcome {
+export function outcomeOf(
+  { header, data }: Pick<TradeResponse, 'header' | 'data'>,
+  isRepeated = false,
+): SettledOutcome {
+  if (header.isUnsent) return { kind: 'notSent', reason: header.rejectReason };
   const { orderStatus, responseText } = (data['orderDetail'] ?? {}) as ReportedOrder;
   const isRejected = orderStatus === OrderStatus.REJECTED;
+  if (!isRejected && (!isRefusal(header) || (isRepeated && orderStatus))) return { kind: 'accepted' };
   const reasons = [responseText, header.rejectReason, isRejected ? orderStatus : ''];
-  if (isRejected || (!header.isUnsent && isRefusal(header) && (isChange || !orderStatus)))
-    return { kind: 'refused', reason: reasons.find(Boolean) ?? '' };
-  return orderStatus ? { kind: 'accepted' } : { kind: 'notSent', reason: header.rejectReason };
+  return { kind: 'refused', reason: reasons.find(Boolean) ?? '' };
 }

@@ -127,7 +127,7 @@ export class OrderSubmissions {
     const guardKey = keyOf(sent);
     let isAdmitted = false;
     const send = (formerId: string | undefined) => {
-      const answer = this.answerTo(sent);
+      const answer = this.answerTo(sent, formerId);
       // Whoever cancels twice does no harm, and may have good reason to hurry.
       isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, guardKey);
       if (isAdmitted) this.write(sent, passwordHash, formerId);
@@ -161,7 +161,7 @@ export class OrderSubmissions {
   }
 
   /** Listens from now on, also for an answer that comes late. */
-  private answerTo(sent: SentOrder): Observable<SettledOutcome> {
+  private answerTo(sent: SentOrder, formerId: string | undefined): Observable<SettledOutcome> {
     const answer = new ReplaySubject<SettledOutcome>(1);
     merge(this.responseHandler.getOrderStatusStream(), this.responseHandler.getTradeResponseStream())
       .pipe(
@@ -170,7 +170,7 @@ export class OrderSubmissions {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
           if (order) this.noteOwn(sent, order);
         }),
-        map(response => outcomeOf(response, !!sent.submission?.changedOrderId)),
+        map(response => outcomeOf(response, !!formerId && !sent.submission?.changedOrderId)),
         take(1),
         takeUntil(this.sessionEndService.ended),
       )

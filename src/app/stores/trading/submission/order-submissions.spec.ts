@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
@@ -143,9 +144,10 @@ describe('OrderSubmissions', () => {
   });
 
   it.each([
-    ['names it', 'order-1'],
-    ['names no request', undefined],
-  ])('tells once of an order that was sent again, as soon as a slow brokerage %s', async (_, clientRequestId) => {
+    ['names it', 'order-1', undefined],
+    ['names no request', undefined, undefined],
+    ['refuses it as one that it has', 'order-1', TradeErrorCodes.SystemError],
+  ])('tells once of an order that was sent again, as soon as a slow brokerage %s', async (_, requestId, errorCode) => {
     let acceptedCount = 0;
     submissions.accepted.subscribe(() => acceptedCount++);
     void send();
@@ -153,7 +155,8 @@ describe('OrderSubmissions', () => {
     desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
     await vi.advanceTimersByTimeAsync(0);
     const again = send();
-    desk.reportOrder(news('18', PENDING_NEW), clientRequestId);
+    await vi.advanceTimersByTimeAsync(0);
+    desk.reportOrder(news('18', PENDING_NEW), requestId, errorCode);
     expect(await again).toEqual({ kind: 'accepted' });
     expect([plain().at(-1), acceptedCount]).toEqual(['received ORD_SIDE_49 500 1010', 1]);
   });
