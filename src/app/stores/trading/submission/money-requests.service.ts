@@ -56,6 +56,8 @@ export class MoneyRequests {
   readonly isUnderWay = computed(() => this.count() > 0);
   /** Requests that stood in the list when a form was opened, or that this window has sent since. */
   private knownIds: Set<string> | undefined;
+  /** Requests of which the customer knows that they were accepted: they answer for no other one. */
+  private readonly acceptedIds = new Set<string>();
   private readonly dispatch = new Dispatch('money');
   /** What was missing when the customer gave the request that is being checked. */
   private missingBefore: ReadonlyMap<string, MissingRequest> | undefined;
@@ -63,6 +65,7 @@ export class MoneyRequests {
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.knownIds = undefined;
+      this.acceptedIds.clear();
       this.missingBefore = undefined;
     });
   }
@@ -161,7 +164,9 @@ export class MoneyRequests {
   private tell({ accepted, name, refused }: MoneyTexts, outcome: OrderOutcome): void {
     const { MONEY_NOT_SENT: notSent, MONEY_OUTCOME_UNKNOWN: unknown } = this.texts;
     this.messages.report(name, outcome, { name, accepted, refused, notSent, unknown, aim: MONEY_AIM });
-    if (outcome.kind === 'accepted') this.knownIds?.add(outcome.referenceId ?? '');
+    if (outcome.kind !== 'accepted') return;
+    this.knownIds?.add(outcome.referenceId ?? '');
+    this.acceptedIds.add(outcome.referenceId ?? '');
   }
 
   private read(answer: InquiryAnswer, request: MoneyRequest): SettledOutcome {
@@ -183,7 +188,8 @@ export class MoneyRequests {
     const formerIds = idsIn(before.data);
     const list = await this.requestList.load();
     if (!list) return undefined;
-    const listed = requestsIn(list).find(each => !formerIds.has(each.requestId) && isTwin(each));
+    const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.acceptedIds.has(requestId);
+    const listed = requestsIn(list).find(each => !isOther(each) && isTwin(each));
     if (!listed) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
     if (listed.status === TradeRequestStatus.REJECTED) return { kind: 'refused', reason: listed.rejectReason ?? '' };
     return { kind: 'accepted', referenceId: listed.requestId };

@@ -9,7 +9,7 @@ import { OrderOutcome } from './order-outcome';
 import { TradingDesk } from './testing';
 
 const PATIENCE_MS = 10_000;
-const { CashTransfer, RequestHistory } = TradeRequests;
+const { CashTransfer, RequestHistory, Withdraw } = TradeRequests;
 
 /** As the brokerage lists a transfer. */
 const transfer = { type: 4, status: 3, amount: 100, currency: 'KWD', fromCashAccount: 'C1', toCashAccount: 'C2' };
@@ -96,25 +96,45 @@ describe('MoneyRequests', () => {
     expect([second === first, third === first]).toEqual([true, false]);
   });
 
-  it.each([
-    ['the same', {}, true],
-    ['one to another bank account', { bankAccountNumber: 'B2' }, false],
-    ['one from another portfolio', { portfolioID: 'S2' }, false],
-  ])('takes only the same withdrawal for a repeated one: %s', async (_case, changes, isRepeated) => {
+  describe('with two withdrawals of the same amount', () => {
     const withdrawal = { userId: '700123', paymentMethod: 1, portfolioID: 'S1', currency: 'KWD', amount: 100 };
     const place = { withdrawType: 1, bankCode: 'GFB', bankAccountNumber: 'B1', withdrawDate: '20250604' };
-    const withdraw = async (other: object) => {
+
+    const withdraw = async (other: object = {}) => {
       const texts = { name: 'A withdrawal', accepted: 'done |REQUEST|', refused: 'no |REQUEST|:' };
-      const outcome = moneyRequests.send(texts, TradeRequests.Withdraw, { ...withdrawal, ...place, ...other } as never);
+      const outcome = moneyRequests.send(texts, Withdraw, { ...withdrawal, ...place, ...other } as never);
       await listRequests([former]);
+      return [outcome]; // not to be awaited yet
+    };
+    /** Nobody answers it, and no list holds it. */
+    const lose = async (other?: object) => {
+      const [outcome] = await withdraw(other);
       await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
       await outcome;
       await listRequests([former]);
     };
-    await withdraw({});
-    await withdraw(changes);
-    const [first, second] = desk.requests(TradeRequests.Withdraw).map(({ clientRequestId }) => clientRequestId);
-    expect([!!second, second === first]).toEqual([true, isRepeated]);
+
+    it.each([
+      ['the same', {}, true],
+      ['one to another bank account', { bankAccountNumber: 'B2' }, false],
+      ['one from another portfolio', { portfolioID: 'S2' }, false],
+    ])('takes only the same one for a repeated one: %s', async (_case, changes, isRepeated) => {
+      await lose();
+      await lose(changes);
+      const [first, second] = desk.requests(Withdraw).map(({ clientRequestId }) => clientRequestId);
+      expect([!!second, second === first]).toEqual([true, isRepeated]);
+    });
+
+    it('does not take the one that was accepted for the one that is missing', async () => {
+      await lose();
+      const [outcome] = await withdraw({ bankAccountNumber: 'B2' });
+      desk.answer(desk.requests(Withdraw)[1], { referenceId: 'R2' });
+      expect((await outcome)?.kind).toBe('accepted');
+      const told = plain();
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10); // the missing one is looked for again
+      await listRequests([{ ...former, type: 2, requestId: 'R2' }]);
+      expect(plain()).toEqual(told);
+    });
   });
 
   describe('when one that was not in the list is given again', () => {
@@ -197,7 +217,7 @@ describe('MoneyRequests', () => {
 
   it.each([
     ['a transfer', CashTransfer, 'refused'],
-    ['a withdrawal', TradeRequests.Withdraw, 'accepted'],
+    ['a withdrawal', Withdraw, 'accepted'],
     ['a deposit', TradeRequests.Deposit, 'accepted'],
   ] as const)('reads an answer to %s that has its status in the header alone', async (_case, request, kind) => {
     const texts = { name: 'Money', accepted: 'done', refused: 'no' };
