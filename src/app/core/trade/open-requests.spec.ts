@@ -16,5 +16,8 @@ describe('OpenRequests', () => {
     expect(idOf(requests, { messageGroup: 4, messageType: 102 })).toBeUndefined(); // money is no matter of luck
     expect(idOf(requests, { ...answer, clientRequestId: 'b' })).toBe('b');
     expect(idOf(requests, answer)).toBeUndefined();
+    requests.clear(); // another back end may repeat none
+    requests.note({ messageGroup: 5, messageType: 1, clientRequestId: 'e' });
+    expect(idOf(requests, answer)).toBe('e');
   });
 });

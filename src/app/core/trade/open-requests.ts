@@ -30,7 +30,7 @@ export class OpenRequests {
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
-      this.waiting.clear();
+      this.clear();
     });
   }
 
@@ -38,8 +38,20 @@ export class OpenRequests {
     if (this.areIdsRepeated || !clientRequestId || messageGroup === Number(TradeMetaGroups.Trading)) return;
     const request = { messageGroup, messageType: answerTypeOf(messageGroup, messageType), clientRequestId };
     this.waiting.add(request);
-    if (movesMoney(request)) return;
-    timer(TimeIntervals.FifteenSeconds).subscribe(() => this.waiting.delete(request)); // nobody waits any longer
+    // Nobody waits any longer; money that nobody has answered for may still move.
+    const { FifteenSeconds, FiveMinutes } = TimeIntervals;
+    timer(movesMoney(request) ? FiveMinutes : FifteenSeconds).subscribe(() => this.waiting.delete(request));
+  }
+
+  /** What has become of it is known without an answer. */
+  forget(clientRequestId: string): void {
+    for (const request of this.waiting) if (request.clientRequestId === clientRequestId) this.waiting.delete(request);
+  }
+
+  /** Another back end may answer from now on. */
+  clear(): void {
+    this.waiting.clear();
+    this.areIdsRepeated = false;
   }
 
   /** Gives an answer the id of its request. */

@@ -87,10 +87,11 @@ export class TradeService {
 
   /** Sends a message on the trade socket. False: nothing was sent, and nothing waits for the line. */
   sendToTradeTRSStreaming(model: TradeRequestModel, mustNotWait = doesHarmLate(model)): boolean {
-    this.openRequests.note(model);
     const write = () => this.requestHandler.generateTradeRequest(this.stamp(model));
     const request = { ...write(), mustNotWait, rewrite: () => write().data };
-    return this.dataService.sendToWs(request, model.isAuthRequest);
+    const isSent = this.dataService.sendToWs(request, model.isAuthRequest);
+    if (isSent) this.openRequests.note(model);
+    return isSent;
   }
 
   /** Asks for a part of the user's data; a request that fails has no answer. */

@@ -6,6 +6,7 @@ import { DataService } from '@app/core/connections/data.service';
 import { DesktopBridgeMessage } from '@app/core/desktop/desktop-bridge-message';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { AuthService } from '@app/core/session/auth.service';
+import { OpenRequests } from '@app/core/trade/open-requests';
 import { UserState } from '@auth/user-state';
 import { VeltaInitializerService } from '../initializer/velta-initializer.service';
 
@@ -19,6 +20,7 @@ export class DemoMode {
   private readonly configService = inject(ConfigService);
   private readonly dataService = inject(DataService);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
+  private readonly openRequests = inject(OpenRequests);
   private readonly userState = UserState.getInstance();
   private readonly veltaInitializer = inject(VeltaInitializerService);
   private latestChange = Promise.resolve();
@@ -46,6 +48,7 @@ export class DemoMode {
     this.veltaInitializer.registerTradeAuthHandler(true);
     this.setDesktopLoginMode();
     this.dataService.clearConnections();
+    this.openRequests.clear();
     const connections = await this.configService.getConnectionConfig();
     for (const connection of connections) this.dataService.initConnection(connection);
   }

@@ -3,6 +3,8 @@ import { ReplaySubject } from 'rxjs';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { OpenRequests } from '@app/core/trade/open-requests';
+import { TradeResponse } from '@app/core/trade/trade-response';
 import { Dispatch } from './dispatch';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
 import { TradingDesk } from './testing';
@@ -67,6 +69,19 @@ describe('Dispatch', () => {
     void send();
     await wait(PATIENCE_MS);
   }
+
+  it.each([
+    ['leaves', accepted, 'id-2'],
+    ['does not leave', refused, undefined],
+  ])('%s the next answer without an id to the next request when a list says %o', async (_, outcome, id) => {
+    const openRequests = TestBed.inject(OpenRequests);
+    openRequests.note({ messageGroup: 4, messageType: 2, clientRequestId: 'id-1' });
+    listed = outcome;
+    await lose();
+    openRequests.note({ messageGroup: 4, messageType: 2, clientRequestId: 'id-2' });
+    const answer = new TradeResponse({ header: { messageGroup: 4, messageType: 102 }, data: {} });
+    expect(openRequests.identify(answer).header.clientRequestId).toBe(id);
+  });
 
   it.each([
     ['accepted', accepted, ['accepted']],

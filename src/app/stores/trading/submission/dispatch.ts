@@ -4,6 +4,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { OpenRequests } from '@app/core/trade/open-requests';
 import { MissingRequest, MissingRequests } from './missing-requests';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
 
@@ -43,6 +44,7 @@ export interface SentRequest {
 export class Dispatch {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly missing = new MissingRequests();
+  private readonly openRequests = inject(OpenRequests);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly texts = injectTexts();
 
@@ -87,7 +89,7 @@ export class Dispatch {
     if (arrived) return arrived;
     const sent = request.send(former?.repeat());
     const { answer } = sent;
-    const attempt = new Attempt(request);
+    const attempt = new Attempt({ ...request, find: () => this.find(request, sent) });
     answer.subscribe(outcome => {
       if (outcome.kind === 'notSent') former?.takeBack();
       attempt.tell(outcome);
@@ -112,6 +114,13 @@ export class Dispatch {
     const { BTN_CANCEL, SEND_AGAIN, SEND_AGAIN_QUESTION, [repetitionTexts[this.subject].risk]: content } = this.texts;
     const buttons = { btnLabel1: SEND_AGAIN, btnLabel2: BTN_CANCEL };
     return this.dialogRenderService.ask({ title: SEND_AGAIN_QUESTION, content, ...buttons, isRisky: true });
+  }
+
+  /** Of one that was refused the answer may still come, and must not be taken for that to the next one. */
+  private async find({ find }: Dispatched, { id }: SentRequest): Promise<SettledOutcome | undefined> {
+    const outcome = await find();
+    if (id && outcome?.kind === 'accepted') this.openRequests.forget(id);
+    return outcome;
   }
 
   private lookUp(attempt: Attempt, { answer, id }: SentRequest): Observable<SettledOutcome> {

@@ -57,7 +57,7 @@ export class MoneyRequests {
   /** Requests that stood in the list when a form was opened, or that this window has sent since. */
   private knownIds: Set<string> | undefined;
   /** Requests of which the customer knows that they were accepted: they answer for no other one. */
-  private readonly acceptedIds = new Set<string>();
+  private readonly acceptedIds = new Set<string | undefined>();
   private readonly dispatch = new Dispatch('money');
   /** What was missing when the customer gave the request that is being checked. */
   private missingBefore: ReadonlyMap<string, MissingRequest> | undefined;
@@ -156,6 +156,8 @@ export class MoneyRequests {
         switchMap(outcome => (outcome?.kind === 'silent' ? outcome.late : [outcome])),
         filter(given => given !== undefined),
         map(given => this.read(given, request)),
+        // Where answers have no ids it may be that to a former one, found in the list before.
+        filter(outcome => outcome.kind !== 'accepted' || !this.acceptedIds.has(outcome.referenceId)),
       )
       .subscribe(answer);
     return answer;
@@ -164,9 +166,9 @@ export class MoneyRequests {
   private tell({ accepted, name, refused }: MoneyTexts, outcome: OrderOutcome): void {
     const { MONEY_NOT_SENT: notSent, MONEY_OUTCOME_UNKNOWN: unknown } = this.texts;
     this.messages.report(name, outcome, { name, accepted, refused, notSent, unknown, aim: MONEY_AIM });
-    if (outcome.kind !== 'accepted') return;
-    this.knownIds?.add(outcome.referenceId ?? '');
-    this.acceptedIds.add(outcome.referenceId ?? '');
+    if (outcome.kind !== 'accepted' || !outcome.referenceId) return;
+    this.knownIds?.add(outcome.referenceId);
+    this.acceptedIds.add(outcome.referenceId);
   }
 
   private read(answer: InquiryAnswer, request: MoneyRequest): SettledOutcome {

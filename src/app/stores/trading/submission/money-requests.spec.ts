@@ -87,9 +87,9 @@ describe('MoneyRequests', () => {
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
     await outcome;
     await listRequests([former]);
-    for (const _time of [2, 3]) {
+    for (const referenceId of ['R2', 'R3']) {
       const [next] = await send();
-      desk.answer(desk.requests(CashTransfer).at(-1), { status: 1, referenceId: 'R2' });
+      desk.answer(desk.requests(CashTransfer).at(-1), { status: 1, referenceId });
       expect((await next)?.kind).toBe('accepted');
     }
     const [first, second, third] = desk.requests(CashTransfer).map(({ clientRequestId }) => clientRequestId);
@@ -134,6 +134,17 @@ describe('MoneyRequests', () => {
       await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10); // the missing one is looked for again
       await listRequests([{ ...former, type: 2, requestId: 'R2' }]);
       expect(plain()).toEqual(told);
+    });
+
+    it('does not take the late answer to the one for that to the other', async () => {
+      const [first] = await withdraw();
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+      await first;
+      await listRequests([{ ...former, type: 2, requestId: 'R2' }]);
+      const [second] = await withdraw({ bankAccountNumber: 'B2' });
+      desk.answer(desk.requests(Withdraw)[1], { referenceId: 'R2' });
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+      expect((await second)?.kind).toBe('unknown');
     });
   });
 
@@ -194,11 +205,12 @@ describe('MoneyRequests', () => {
     const sendAgain = async (...list: object[]) => {
       const outcome = ask();
       await listRequests([...list, twin, former]);
-      desk.answer(desk.requests(CashTransfer).at(-1), { status: 1, referenceId: 'R3' });
+      const sent = desk.requests(CashTransfer);
+      desk.answer(sent.at(-1), { status: 1, referenceId: `R${sent.length + 1}` });
       return (await outcome)?.kind;
     };
     expect(await sendAgain()).toBe('accepted'); // the customer's own second one
-    const foreign = { ...transfer, requestId: 'R4' };
+    const foreign = { ...transfer, requestId: 'R9' };
     const own = { ...transfer, requestId: 'R3' };
     expect([await sendAgain(foreign, own), await sendAgain(foreign, own)]).toEqual(['notSent', 'accepted']);
     expect(desk.requests(CashTransfer)).toHaveLength(3);
