@@ -1,7 +1,6 @@
-import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade/response-types';
-import { TradeResponse } from '@app/core/trade/trade-response';
+import { TradeResponse, isRefusal } from '@app/core/trade/trade-response';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import type { OrderListDataStore } from './order-list-data-store';
 
@@ -20,7 +19,7 @@ export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: 
   });
   handler.registerModelUpdater({ group: TradeMetaGroups.TradingInquiry, types: [OrderList] }, ({ header, data }) => {
     // A refusal says nothing about orders: they are still to come.
-    if (header.responseStatus !== ResponseStatus.Fail) store.updateOrderList(data);
+    if (!isRefusal(header)) store.updateOrderList(data);
   });
   // The type also answers the request for filled orders of former days, which don't belong into the list.
   take(InvestmentOrderList, data => {

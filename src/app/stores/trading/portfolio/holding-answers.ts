@@ -4,6 +4,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { isHoldingRecord, recordsOf } from '@protocol/trade/record-guards';
 import { HoldingRecord } from '@protocol/trade/records';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { isRefusal } from '@app/core/trade/trade-response';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { isManaged } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -37,9 +38,9 @@ export class HoldingAnswers {
   register(take: (data: TradeRecord, type: HoldingAnswerType) => void): void {
     for (const type of [Portfolio, FundPortfolio, InvestmentStrategiesPortfolio, FixedIncomePortfolio] as const) {
       const answers = { group: TradeMetaGroups.Inquiry, types: [type] };
-      this.responseHandler.registerModelUpdater(answers, ({ header: { clientRequestId, errorCode }, data }) => {
+      this.responseHandler.registerModelUpdater(answers, ({ header, data }) => {
         // Where nothing is said about it, an answer tells all that was asked for, and news only what has changed.
-        take({ isFullList: !!clientRequestId && !errorCode, ...data }, type);
+        if (!isRefusal(header)) take({ isFullList: !!header.clientRequestId, ...data }, type);
       });
     }
   }

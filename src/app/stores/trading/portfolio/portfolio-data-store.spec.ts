@@ -1,7 +1,9 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AccountCategory, HoldingType } from '@protocol/codes/accounts';
+import { ResponseStatus } from '@protocol/codes/connections';
 import { AssetCategory, AssetClassTypes } from '@protocol/codes/instruments';
+import { TradeMetaGroups } from '@protocol/trade/groups';
 import { UserState } from '@auth/user-state';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -53,6 +55,8 @@ describe('PortfolioDataStore', () => {
     surroundings.holdAll(['S1']);
     expect([quantities('S1'), quantities('ALL')]).toEqual([{}, { ACME: 5 }]);
     surroundings.report(152, {});
+    const refused = { clientRequestId: 'r1', responseStatus: ResponseStatus.Fail };
+    surroundings.answers.receive(TradeMetaGroups.Inquiry, 152, { holdingList: [] }, refused);
     expect(quantities('ALL')).toEqual({ ACME: 5 });
     expect(store.getHoldingList('S9')).toEqual([]);
   });
