@@ -69,6 +69,10 @@ export class ExerciseRequests {
     const list = await this.ask(contract);
     if (!list) return undefined;
     if (this.list.isAwaited()) return hindrance(this.texts.MONEY_REQUEST_AWAITED);
+    // Whoever refuses the list would let every option expire; whoever is silent may not hear the request either.
+    if (list.kind === 'refused' && !list.isUnsent) {
+      return { find: () => Promise.resolve({ kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED }) };
+    }
     if (list.kind !== 'answered') return hindrance(undefined);
     const [key, before] = [exerciseKey(contract), requestsIn(list.data)];
     const isSentElsewhere = standing(before) > (this.known.get(key) ?? Infinity);

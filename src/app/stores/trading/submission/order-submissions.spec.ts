@@ -335,9 +335,18 @@ describe('OrderSubmissions', () => {
       expect(desk.requests(OrderSubmit)).toHaveLength(1);
     });
 
+    it('sends without the requests where the brokerage refuses to list them, and calls a lost one unconfirmed', async () => {
+      void submissions.send(exercise());
+      desk.answer(desk.requests(OptionExerciseRequestlist)[0], {}, { responseStatus: ResponseStatus.Fail });
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+      expect(desk.requests(OrderSubmit)).toHaveLength(1);
+      expect(plain().at(-1)).toBe('EXERCISE 1 ACME\\25F20\\100: MONEY_UNCONFIRMED');
+    });
+
     it('sends nothing when the requests are not known, or another window has just sent one', async () => {
       const outcome = submissions.send(exercise());
-      desk.answer(desk.requests(OptionExerciseRequestlist)[0], {}, { responseStatus: ResponseStatus.Fail });
+      const unsent = { responseStatus: ResponseStatus.Fail, isUnsent: true };
+      desk.answer(desk.requests(OptionExerciseRequestlist)[0], {}, unsent);
       expect(await outcome).toEqual({ kind: 'notSent', reason: undefined });
 
       void TestBed.inject(ExerciseRequests).lookAround(exercise());
