@@ -16,7 +16,7 @@ const REQUESTS = '/secure/trade-requests/requests';
 const PATIENCE_SECONDS = 13;
 
 interface Books {
-  readonly orders: readonly { readonly orderQuantity?: number; readonly orderStatus: string }[];
+  readonly orders: readonly { readonly clientOrderId: string; readonly orderQuantity?: number }[];
   readonly requests: readonly { readonly amount: number }[];
   readonly codes: readonly { readonly text: string }[];
   readonly faults: readonly unknown[];
@@ -233,4 +233,20 @@ terseJourney('an order and a withdrawal whose answers come late stand once', asy
   await app.awaitLateAnswers(page);
   const { faults, orders, requests } = await read(app);
   expect([orders.length - before.orders.length, requests.length - before.requests.length, faults]).toEqual([1, 1, []]);
+});
+
+terseJourney('whoever cancels an order while it is filled reads that it was too late', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await enter(app);
+  await buy(page, '660');
+  await order(page, '660').getByText('Queued').waitFor();
+  await expectReceived(page);
+  await choose(page, order(page, '660'), 'Cancel order');
+  const { orders } = await read(app);
+  const orderId = orders.find(({ orderQuantity }) => orderQuantity === 660)?.clientOrderId;
+  await app.control('stall', { user: USER, channel: 'Trade', seconds: 1 });
+  await app.control('fill', { orderId, quantity: 660 });
+  const cancellation = page.locator('app-order-cancellation');
+  await confirm(cancellation, cancellation.getByRole('button', { name: 'Cancel order' }));
+  await message(page).getByText('The order is already filled').waitFor();
 });

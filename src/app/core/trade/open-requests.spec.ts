@@ -20,4 +20,14 @@ describe('OpenRequests', () => {
     requests.note({ messageGroup: 5, messageType: 1, clientRequestId: 'e' });
     expect(idOf(requests, answer)).toBe('e');
   });
+
+  it('gives a refusal that names no order to the only order that waits, whatever others have ids', () => {
+    const requests = TestBed.inject(OpenRequests);
+    const refusal = { messageGroup: 1, messageType: 146, responseStatus: 0 };
+    idOf(requests, { messageGroup: 5, messageType: 1, clientRequestId: 'a' });
+    for (const clientRequestId of ['b', 'c']) requests.note({ messageGroup: 1, messageType: 46, clientRequestId });
+    expect(idOf(requests, refusal)).toBeUndefined();
+    requests.forget('b');
+    expect([idOf(requests, { ...refusal, responseStatus: 1 }), idOf(requests, refusal)]).toEqual([undefined, 'c']);
+  });
 });

@@ -1,32 +1,35 @@
 import { Injectable, inject } from '@angular/core';
 import { timer } from 'rxjs';
 import { TradeMetaGroups } from '@protocol/trade/groups';
+import { isOrderRecord } from '@protocol/trade/record-guards';
 import { answerTypeOf } from '@protocol/trade/request-messages';
 import { FinanceResponseTypes } from '@protocol/trade/response-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SessionEndService } from '../events/session-end.service';
 import { TradeRequestModel } from './trade-request-model';
-import { TradeResponse } from './trade-response';
+import { TradeResponse, isRefusal } from './trade-response';
 
 const { CashTransfer, Deposit, Withdraw } = FinanceResponseTypes;
 const moneyAnswers: ReadonlySet<number> = new Set([CashTransfer, Deposit, Withdraw]);
 
+type RequestKind = 'order' | 'other';
+
 interface OpenRequest {
   readonly messageGroup: number;
-  /** Of its answer. */
-  readonly messageType: number;
+  /** Of its answer; orders are refused under several. */
+  readonly messageType: number | undefined;
   readonly clientRequestId: string;
 }
 
 /**
  * Some back ends don't repeat the id of a request: an answer belongs then to the oldest one of its group and type that
- * still waits. Orders have ids of their own, by which their answers are known.
+ * still waits. Orders have ids of their own, by which their answers are known, unless a refusal holds no order.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenRequests {
   private readonly waiting = new Set<OpenRequest>();
-  /** Whoever repeats one id repeats all of them: what comes without is no answer. */
-  private areIdsRepeated = false;
+  /** Whoever repeats one id repeats all of that kind: what comes without is no answer. */
+  private readonly withIds = new Set<RequestKind>();
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
@@ -35,8 +38,11 @@ export class OpenRequests {
   }
 
   note({ messageGroup = 0, messageType = 0, clientRequestId }: TradeRequestModel): void {
-    if (this.areIdsRepeated || !clientRequestId || messageGroup === Number(TradeMetaGroups.Trading)) return;
-    const request = { messageGroup, messageType: answerTypeOf(messageGroup, messageType), clientRequestId };
+    const kind = kindOf(messageGroup);
+    if (!clientRequestId || this.withIds.has(kind)) return;
+    const answerType = kind === 'order' ? undefined : answerTypeOf(messageGroup, messageType);
+    const request = { messageGroup, messageType: answerType, clientRequestId };
+    this.forget(clientRequestId); // sent again, it still waits for one answer
     this.waiting.add(request);
     // Nobody waits any longer; money that nobody has answered for may still move.
     const { FifteenSeconds, FiveMinutes } = TimeIntervals;
@@ -51,16 +57,18 @@ export class OpenRequests {
   /** Another back end may answer from now on. */
   clear(): void {
     this.waiting.clear();
-    this.areIdsRepeated = false;
+    this.withIds.clear();
   }
 
   /** Gives an answer the id of its request. */
   identify(response: TradeResponse): TradeResponse {
     const { header, data } = response;
-    this.areIdsRepeated ||= header.clientRequestId !== undefined;
-    if (this.areIdsRepeated) return response;
+    const kind = kindOf(header.messageGroup);
+    if (header.clientRequestId !== undefined) this.withIds.add(kind);
+    if (this.withIds.has(kind) || (kind === 'order' && !isBareRefusal(response))) return response;
     const [request, other] = [...this.waiting].filter(
-      ({ messageGroup, messageType }) => messageGroup === header.messageGroup && messageType === header.messageType,
+      ({ messageGroup, messageType = header.messageType }) =>
+        messageGroup === header.messageGroup && messageType === header.messageType,
     );
     if (!request || (other && movesMoney(request))) return response;
     this.waiting.delete(request);
@@ -68,7 +76,15 @@ export class OpenRequests {
   }
 }
 
-/** Who reads the answer to another one may pay twice: where two wait, the list of requests tells. */
+function kindOf(messageGroup: number | undefined): RequestKind {
+  return messageGroup === Number(TradeMetaGroups.Trading) ? 'order' : 'other';
+}
+
+function isBareRefusal({ data, header }: TradeResponse): boolean {
+  return isRefusal(header) && !isOrderRecord(data['orderDetail']);
+}
+
+/** So do orders. Who reads the answer to another one may pay twice: where two wait, a list tells. */
 function movesMoney({ messageGroup, messageType }: OpenRequest): boolean {
-  return messageGroup === Number(TradeMetaGroups.Finance) && moneyAnswers.has(messageType);
+  return !messageType || (messageGroup === Number(TradeMetaGroups.Finance) && moneyAnswers.has(messageType));
 }

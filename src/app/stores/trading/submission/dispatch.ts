@@ -92,6 +92,7 @@ export class Dispatch {
     const attempt = new Attempt({ ...request, find: () => this.find(request, sent) });
     answer.subscribe(outcome => {
       if (outcome.kind === 'notSent') former?.takeBack();
+      if (sent.id) this.openRequests.forget(sent.id);
       attempt.tell(outcome);
     });
     const silence = timer(PATIENCE_MS).pipe(

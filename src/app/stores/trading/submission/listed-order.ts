@@ -25,7 +25,11 @@ const cancelled: ReadonlySet<OrderStatus | undefined> = new Set([
 export function findListed(sent: SentOrder, orders: readonly OrderRecord[], isTaken: IsTaken): OrderRecord | undefined {
   const { changedOrderId, knownOrderIds } = sent.submission ?? {};
   const isNew = ({ clientOrderId }: OrderRecord) => !knownOrderIds?.has(clientOrderId) && !isTaken(clientOrderId);
-  if (changedOrderId === undefined) return orders.find(order => isNew(order) && hasTermsOf(sent, order));
+  if (changedOrderId === undefined) {
+    const own = orders.filter(order => isNew(order) && hasTermsOf(sent, order));
+    // Whoever takes it for a refused one, and sends it again, buys twice.
+    return own.find(({ orderStatus }) => orderStatus !== OrderStatus.REJECTED) ?? own[0];
+  }
   return orders.find(order =>
     order.clientOrderId === changedOrderId
       ? sent.isCancelOrder && cancelled.has(order.orderStatus)

@@ -166,9 +166,10 @@ export class OrderSubmissions {
     merge(this.responseHandler.getOrderStatusStream(), this.responseHandler.getTradeResponseStream())
       .pipe(
         filter(response => isAnswerTo(sent, response, this.isTakenFrom(sent))),
-        tap(({ data }) => {
+        tap(({ data, header }) => {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
           if (order) this.noteOwn(sent, order);
+          else if (!header.isUnsent) void this.orderListReload.show(); // it names none, but the list holds a refused one
         }),
         map(response => outcomeOf(response, !!formerId && !sent.submission?.changedOrderId)),
         take(1),

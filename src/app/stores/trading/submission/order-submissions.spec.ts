@@ -10,6 +10,7 @@ import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { internalError } from '@app/core/trade/order-submission';
+import { TradeResponse } from '@app/core/trade/trade-response';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
@@ -180,6 +181,19 @@ describe('OrderSubmissions', () => {
     const unknown = await Promise.all(outcomes);
     const settled = unknown.map(async outcome => (outcome?.kind === 'unknown' ? outcome.settled : outcome));
     expect(await Promise.all(settled)).toMatchObject([{ kind: 'accepted' }, { kind: 'notSent' }]);
+  });
+
+  it('takes one that stands for its own rather than a refused one, which it looks for when the refusal names none', async () => {
+    void send();
+    desk.responses.next(new TradeResponse({ header: { clientRequestId: 'order-1', responseStatus: 0 }, data: {} }));
+    await vi.advanceTimersByTimeAsync(10);
+    expect(desk.requests(TradeRequests.OrderListV3)).toHaveLength(1);
+    void send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    const orderList = [listed('18', 500, REJECTED), listed('19', 500)];
+    desk.answer(desk.requests(TradeRequests.OrderListV3).at(-1), { orderList });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(plain().at(-1)).toMatch(/received/);
   });
 
   it('finds an order for a bond, which is listed with its ISIN, by its amount', async () => {
