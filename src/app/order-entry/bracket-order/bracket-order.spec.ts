@@ -125,6 +125,21 @@ describe('BracketOrderComponent', () => {
     expect(quantities).toEqual([40, 20]);
   });
 
+  it.each([
+    ['has risen to its take profit', { orderPrice: 180 }, { takeProfitVal: 198, step: 'form' }],
+    ['has fallen to its stop loss', { orderPrice: 212 }, { stopLossVal: 201.4, step: 'form' }],
+    [
+      'lies between both levels of an order that was filled at its price',
+      { orderType: OrderTypes.Market, orderPrice: 180, averagePrice: 199 },
+      { takeProfitVal: 218.9, step: 'confirmation' },
+    ],
+  ])('sells nothing at once: the market %s', async (_, values, result) => {
+    desk.quote('1010', { lastTradePrice: 200 });
+    const { orderEntity } = await open(purchase({ orderQuantity: 50, filledQty: 50, ...values }));
+    button('PLACE_TP_SL')?.click();
+    expect(orderEntity).toMatchObject(result);
+  });
+
   it('goes by the last close before the first trade of the day', async () => {
     desk.quote('1010', { lastTradePrice: 0, previousClosePrice: 100 });
     const { orderEntity } = await open(holding());

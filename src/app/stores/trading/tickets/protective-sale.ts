@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
-import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes, hasPrice } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { marketPriceOf } from '../holdings/market-price';
 import { freeQuantity } from '../holdings/sellable-quantity';
@@ -37,6 +38,7 @@ const terms = {
 export class ProtectiveSale {
   private readonly texts = injectTexts();
   private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly amounts: OrderAmounts;
   private readonly charges: OrderCharges;
@@ -53,7 +55,7 @@ export class ProtectiveSale {
    * the last close; 0 while there is none.
    */
   priceOf(source: ProtectedSource): number {
-    const ownPrice = source instanceof HoldingEntity ? 0 : toNumber(source.orderPrice);
+    const ownPrice = source instanceof HoldingEntity ? 0 : this.purchasePriceOf(source);
     return ownPrice > 0 ? ownPrice : marketPriceOf(this.draft.stock.live());
   }
 
@@ -99,7 +101,24 @@ export class ProtectiveSale {
     const price = toNumber(order.orderPrice);
     const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() });
     Object.assign(order, submissionOf(order));
-    return problems.map(({ text }) => this.texts[text] ?? text);
+    return [...problems.map(({ text }) => this.texts[text] ?? text), ...this.reachedLevels()];
+  }
+
+  /** An order at the market's price may still name the limit that it had before it was amended. */
+  private purchasePriceOf({ averagePrice, orderPrice, orderType }: ReportedOrderEntity): number {
+    if (hasPrice(orderType)) return toNumber(orderPrice);
+    const { exchangeCode, marketID } = this.draft.stock;
+    return this.tradeHelperService.formatPriceToNearestTick(exchangeCode, marketID, toNumber(averagePrice));
+  }
+
+  /** The price of an order may be long past: a level that the market has reached since would sell at once. */
+  private reachedLevels(): readonly string[] {
+    const stock = this.draft.stock.live();
+    const price = marketPriceOf(stock);
+    const { stopLossVal, takeProfitVal } = this.draft.order;
+    const isReached = (!!takeProfitVal && price >= takeProfitVal) || (price > 0 && price <= toNumber(stopLossVal));
+    if (!isReached) return [];
+    return [this.texts.BRACKET_REACHED.replace('|PRICE|', this.priceHelperService.priceText(price, stock))];
   }
 
   private quantityIn(account: string, source: ProtectedSource): number {
