@@ -234,8 +234,11 @@ export class OrderFlow {
     if (!order.isConditionMet) return false;
     if (!order.isStopMet) {
       const stop = followPrice(order, quote);
+      const isMoved = stop !== order.trailingStop;
       if (stop !== undefined) order.trailingStop = stop;
       order.isStopMet = !waitsForPrice(order.ticket) || isStopMet(order, quote);
+      // The first one is told with the state.
+      if (isMoved && order.status === OrderStatus.PENDING_TRIGGER) this.parts.store.changed(order);
     }
     return order.isStopMet;
   }

@@ -154,7 +154,7 @@ describe('orders', () => {
     expect([today, always].map(id => brokerage.statuses(id))).toEqual(['T C', 'T 0 2']);
   });
 
-  it('lets a trailing stop follow the price up, never down', () => {
+  it('lets a trailing stop follow the price up, never down, and tells each new level', () => {
     brokerage.prices.offer(US_SHARE, 'asks', [100, 50]);
     brokerage.prices.offer(US_SHARE, 'bids', [99, 50]);
     const us = { securityAccountNumber: 'S2', exchangeCode: 'NSDQ', symbolCode: 'ACME', orderQuantity: 50 };
@@ -166,10 +166,10 @@ describe('orders', () => {
       brokerage.wait();
       brokerage.prices.trade(US_SHARE, price);
     }
-    expect(brokerage.statuses(id)).toBe('T');
+    expect([brokerage.statuses(id), brokerage.orders.find('1', id)?.['stopPrice']]).toEqual(['T T T', 114]);
     brokerage.prices.trade(US_SHARE, 114);
     brokerage.wait();
-    expect(brokerage.statuses(id)).toBe('T 0 2');
+    expect(brokerage.statuses(id)).toBe('T T T 0 2');
   });
 
   it('sends an overnight order to the exchange of the night', () => {

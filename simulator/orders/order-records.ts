@@ -32,7 +32,7 @@ export function orderRecord(order: Order, instrument: Instrument | undefined, pr
     orderDate: wireTime(order.placedAt),
     lastUpdatedTime: wireTime(order.changedAt),
     brokerId: brokerOf(exchange, ticket.account),
-    ...priceFields(ticket),
+    ...priceFields(order),
     ...instructionFields(ticket),
     ...strategyFields(order),
     ...(instrument ? moneyFields(order, instrument, pricing) : {}),
@@ -47,11 +47,11 @@ export function statusOf({ kind, status }: Order): OrderStatus {
   return kind === 'bond' && status === OrderStatus.QUEUED ? OrderStatus.PENDING_NEW : status;
 }
 
-function priceFields(ticket: Ticket): TradeRecord {
+function priceFields({ ticket, trailingStop }: Order): TradeRecord {
   const isBracket = ticket.stopLoss > 0 || ticket.takeProfit > 0;
   return {
     orderPrice: ticket.price,
-    stopPrice: ticket.stopPrice || ticket.stopLoss || undefined,
+    stopPrice: trailingStop ?? (ticket.stopPrice || ticket.stopLoss || undefined),
     maximumPrice: ticket.takeProfit || undefined,
     bracketStopLoss: isBracket ? ticket.stopLoss : undefined,
     bracketTakeProfit: isBracket ? ticket.takeProfit : undefined,

@@ -8,7 +8,6 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
-import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import { orderedPriceText, priceText } from '@app/widget-framework/grid/cell-texts';
 import {
   code,
@@ -168,10 +167,7 @@ const written = { headerClass: 'num', cellClass: 'num' };
 /** Of orders whose stop price follows the market. What all orders have comes first where there is little room. */
 const condisionalColumnDefs: readonly OrderColumn[] = [
   text('formatedTrailValue', 'TRAILING_BY', { width: 80, ...written, fitsFrom: 780 }),
-  text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', {
-    ...{ width: 116, ...written, cellRenderer: 'text', fitsFrom: 860 },
-    cellRendererSelector: markDelayed, // the only price here that comes from the market
-  }),
+  text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', { width: 116, ...written, fitsFrom: 860 }),
 ];
 
 const notSearched: ReadonlySet<string | undefined> = new Set(['AVERAGE', 'ORD_TYPE', 'GOOD_TILL', 'TIME']);

@@ -3,7 +3,7 @@ import { OrderSides, OrderStatus, isPurchase } from '@protocol/codes/orders';
 import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
 import { sumOf, toNumber } from '../money/amounts';
-import { NO_VALUE_TEXT, OrderFields, editedOrderFields, reportedOrderFields } from './order-fields';
+import { OrderFields, editedOrderFields, reportedOrderFields } from './order-fields';
 import { estimatedStopText } from './trailing-stop';
 
 const OrderEntityBase = BaseTradeEntity as new () => BaseTradeEntity & OrderFields;
@@ -39,10 +39,8 @@ export class OrderEntity extends OrderEntityBase {
     this.strategyId = strategyId;
   }
 
-  /** Follows the last price. */
   get formatedTrailStopEstimatedPrice(): string {
-    const { stockEntity } = this;
-    return stockEntity ? estimatedStopText(this, stockEntity.live()) : NO_VALUE_TEXT;
+    return estimatedStopText(this, this.stockEntity?.decimalPlaces ?? 0);
   }
 
   /** Checked and on its way: only a step may change it until it is back in its form. */

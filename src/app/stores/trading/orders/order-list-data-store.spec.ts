@@ -238,8 +238,12 @@ describe('OrderListDataStore', () => {
       expected: { stopLossVal: 240, takeProfitVal: 260, isBracketOrderSelected: true },
     },
     {
-      record: { orderType: OrderTypes.TrailingStop, trailType: TrailType.ByPercent, trailValue: 2 },
-      expected: { formatedTrailValue: '2.00%', formatedTrailStopEstimatedPrice: '245.00' },
+      record: { orderType: OrderTypes.TrailingStop, trailType: TrailType.ByPercent, trailValue: 2, stopPrice: 246 },
+      expected: { formatedTrailValue: '2.00%', formatedTrailStopEstimatedPrice: '246.00', stopLossVal: undefined },
+    },
+    {
+      record: { orderType: OrderTypes.TrailingStop, trailValue: 2, stopPrice: 246, orderStatus: FILLED },
+      expected: { formatedTrailStopEstimatedPrice: '--' },
     },
   ])('reads the prices of $record', ({ record, expected }) => {
     stock('1010').setReferenceData({ decimalPlaces: 2, lastTradePrice: 250 });

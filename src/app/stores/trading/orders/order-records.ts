@@ -1,6 +1,6 @@
 import { OptionStrategyType, hasTwoLegs, readStrategyId } from '@protocol/codes/options';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import { TifTypes, hasStopPrice } from '@protocol/codes/orders';
+import { OrderTypes, TifTypes, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { multilegStrategyName, strategyLineName } from '../../market-data/price-helper/strategy-names';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
@@ -89,7 +89,8 @@ export function ownStopPrice(order: Pick<OrderEntity, 'orderType' | 'stopPrice'>
 function bracketValues(record: OrderRecord) {
   const { bracketStopLoss, bracketTakeProfit, stopPrice, maximumPrice, orderType } = record;
   const isBracket = Number(record.conditionType) === Number(OrderConditionType.BRACKET);
-  const stopLoss = bracketStopLoss ?? (isBracket || !hasStopPrice(orderType) ? stopPrice : undefined);
+  const isOwnStop = hasStopPrice(orderType) || orderType === OrderTypes.TrailingStop;
+  const stopLoss = bracketStopLoss ?? (isBracket || !isOwnStop ? stopPrice : undefined);
   const takeProfit = bracketTakeProfit ?? maximumPrice;
   return {
     stopLossVal: stopLoss === 0 ? undefined : stopLoss,

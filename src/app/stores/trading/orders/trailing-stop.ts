@@ -1,12 +1,11 @@
 import { TrailType } from '@protocol/codes/order-conditions';
-import { OrderSides, OrderTypes, isPurchase } from '@protocol/codes/orders';
+import { OrderTypes } from '@protocol/codes/orders';
 import { formatPriceValue, getNumberOfDecimalPlaces, percentText } from '@app/core/formatting/number-text';
-import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { NO_VALUE_TEXT } from './order-fields';
+import { NO_VALUE_TEXT, OrderFields } from './order-fields';
+import { finished, invalidated } from './order-progress';
 
 export interface TrailingOrder {
   readonly orderType?: OrderTypes | null;
-  readonly side?: OrderSides;
   readonly trailType?: TrailType;
   /** In per cent of the price, or in the quoted unit. */
   readonly trailValue?: number;
@@ -19,10 +18,12 @@ export function trailText({ orderType, trailType, trailValue }: TrailingOrder, d
   return formatPriceValue(trailValue, Math.max(decimals, getNumberOfDecimalPlaces(trailValue)));
 }
 
-/** Where the order would trigger if the market turned now: below the last price for a sale, above it for a purchase. */
-export function estimatedStopText(order: TrailingOrder, { lastTradePrice: price, decimalPlaces }: StockEntity): string {
-  const { orderType, side, trailType, trailValue } = order;
-  if (orderType !== OrderTypes.TrailingStop || !trailValue || !(price > 0)) return NO_VALUE_TEXT;
-  const distance = trailType === TrailType.ByPercent ? (price * trailValue) / 100 : trailValue;
-  return formatPriceValue(isPurchase(side) ? price + distance : price - distance, Math.max(decimalPlaces, 0));
+/** Where the order will trigger. Only the back end knows: it counts from the best price that the order has seen. */
+export function estimatedStopText(
+  { orderStatus, orderType, stopPrice }: Pick<OrderFields, 'orderStatus' | 'orderType' | 'stopPrice'>,
+  decimals: number,
+): string {
+  const isOver = finished.has(orderStatus) || invalidated.has(orderStatus);
+  if (orderType !== OrderTypes.TrailingStop || !stopPrice || isOver) return NO_VALUE_TEXT;
+  return formatPriceValue(stopPrice, Math.max(decimals, 0));
 }
