@@ -94,7 +94,7 @@ describe('orders', () => {
     expect(answer.order['orderStatus']).toBe('6');
     brokerage.wait();
     expect(brokerage.statuses(id)).toBe('0 1 4');
-    expect(brokerage.order(id)['filledQty']).toBe(400);
+    expect(brokerage.order(id)).toMatchObject({ filledQty: 400, orderVal: 100, netOrderValue: 100.5 });
     expect(brokerage.cash()).toMatchObject({ blockAmount: 0 });
     expect(brokerage.prices.standing(SHARE)).toEqual([]);
   });

@@ -1,14 +1,14 @@
 import { OrderGroup, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import type { TradeRecord } from '../accounts/accounts';
 import { brokerOf } from '../accounts/customer-records';
-import { feeFields, totalFees, type Fees } from '../accounts/fees';
+import { feeFields, totalFees } from '../accounts/fees';
 import { kindOf } from '../accounts/instrument-kind';
 import { major, tidy } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import { wireTime } from '../accounts/times';
 import type { Instrument } from '../market/instrument';
 import { BUILT_PORTFOLIOS, isOffMarket } from './off-market-symbols';
-import type { Order, Ticket } from './order';
+import { isOpen, type Order, type Ticket } from './order';
 import type { Pricing } from './pricing';
 
 /** Writes an order as the whole record O; what does not apply is left out. */
@@ -93,9 +93,7 @@ function strategyFields({ id, kind, ticket }: Order): TradeRecord {
 
 function moneyFields(order: Order, instrument: Instrument, pricing: Pricing): TradeRecord {
   const { settlementCurrency: currency } = instrument;
-  const value = order.filledValue + pricing.restValue(order, instrument);
-  const fees: Fees = order.filled >= order.ticket.quantity ? order.fees : pricing.fees(order, instrument);
-  const interest = pricing.interest(order, instrument);
+  const { value, fees, interest } = amountsOf(order, instrument, pricing);
   const net = value + interest + (isBuying(order.ticket.side) ? totalFees(fees) : -totalFees(fees));
   return {
     currency,
@@ -105,6 +103,17 @@ function moneyFields(order: Order, instrument: Instrument, pricing: Pricing): Tr
     filledValue: major(order.filledValue, currency),
     averagePrice: averagePrice(order),
     ...feeFields(fees, currency),
+  };
+}
+
+/** Of an order that ended with a part filled, that part alone; of others also what they would still trade. */
+function amountsOf(order: Order, instrument: Instrument, pricing: Pricing) {
+  const { filledValue, fees, interest = 0 } = order;
+  if (order.filled > 0 && !isOpen(order)) return { value: filledValue, fees, interest };
+  return {
+    value: filledValue + pricing.restValue(order, instrument),
+    fees: pricing.fees(order, instrument),
+    interest: pricing.interest(order, instrument),
   };
 }
 
