@@ -17,8 +17,12 @@ export interface AmendmentRules {
   readonly orderTypes: CodeList | undefined;
 }
 
+/** Bonds and options can be changed while they can be taken back, in all types unless their exchange names some. */
 export function canAmend(order: OrderEntity, { statuses, orderTypes }: AmendmentRules): boolean {
-  const { isFractionalTrading, orderStatus, orderType } = order;
+  const { isFractionalTrading, orderCategory, orderStatus, orderType } = order;
+  if (orderCategory === FIXED_INCOME || orderCategory === OPTION_ORDER) {
+    return canCancel(order, undefined) && (!orderTypes || holdsCode(orderTypes, orderType));
+  }
   return !isFractionalTrading && holdsCode(statuses, orderStatus) && holdsCode(orderTypes, orderType);
 }
 

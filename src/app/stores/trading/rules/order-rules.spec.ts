@@ -69,6 +69,17 @@ describe('what may be done with an order', () => {
 
   it.each([
     [OrderCategory.NORMAL, OrderStatus.QUEUED, false],
+    [OrderCategory.FIXED_INCOME, OrderStatus.PENDING_NEW, true],
+    [OrderCategory.OPTION_ORDER, OrderStatus.PARTIALLY_FILLED, true],
+    [OrderCategory.OPTION_ORDER, OrderStatus.FILLED, false],
+    [OrderCategory.US_Treasury, OrderStatus.PENDING_NEW, false],
+  ])('amend category %s in state "%s" without rules of its exchange: %s', (orderCategory, orderStatus, isAllowed) => {
+    const noRules = { statuses: undefined, orderTypes: undefined };
+    expect(canAmend(new OrderEntity({ orderCategory, orderStatus }), noRules)).toBe(isAllowed);
+  });
+
+  it.each([
+    [OrderCategory.NORMAL, OrderStatus.QUEUED, false],
     [OrderCategory.FUND_ORDER, OrderStatus.PENDING_NEW, true],
     [OrderCategory.FUND_ORDER, OrderStatus.QUEUED, false],
     [OrderCategory.FIXED_INCOME, OrderStatus.QUEUED, true],
