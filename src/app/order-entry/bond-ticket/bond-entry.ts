@@ -10,6 +10,7 @@ import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profil
 import { amountFault, toNumber } from '@app/stores/trading/money/amounts';
 import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { OrderField } from '@app/stores/trading/tickets/order-problems';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
@@ -20,6 +21,7 @@ import { BondPrice } from './bond-price';
 
 /** What an order for a bond says: what is typed, and what is proposed for as long as nothing is. */
 export class BondEntry {
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly hasLine = injectTradeLine();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly profiles = inject(StoreFixedIncomeProfileDataStore);
@@ -147,6 +149,8 @@ export class BondEntry {
     if (!(notional > 0)) return texts.NOTIONAL_EMPTY;
     const fault = amountFault(notional, this.decimals());
     if (fault) return texts[fault].replace('|DECIMALS|', String(this.decimals()));
+    const belowFilled = this.amendedOrders.belowFilled(this.draft.order, notional);
+    if (belowFilled) return belowFilled;
     if (isSale(side) && this.place.isUnified()) {
       const sellable = this.place.sellable();
       const isTooMuch = notional > sellable;

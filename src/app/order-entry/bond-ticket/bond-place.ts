@@ -3,7 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { isPurchase } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
+import { sumOf } from '@app/stores/trading/money/amounts';
+import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { OrderQuestion } from '@app/stores/trading/tickets/order-question';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -13,6 +14,7 @@ import { CutOffs, portfoliosFor } from './bond-order';
 
 /** For which portfolio a bond is bought, and which of its numbered positions a sale reduces. */
 export class BondPlace {
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -63,7 +65,7 @@ export class BondPlace {
   readonly sellable = computed(() => {
     const { free = 0, positions = 0 } = this.position() ?? {};
     if (!this.draft.order.isAmendOrder) return free;
-    const sold = toNumber(this.draft.order.filledQty);
+    const sold = this.amendedOrders.filledOf(this.draft.order);
     return sumOf([Math.min(sumOf([free, this.amended(), -sold]), positions), sold]);
   });
 

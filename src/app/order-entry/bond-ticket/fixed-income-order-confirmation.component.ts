@@ -11,6 +11,7 @@ import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles
 import { BondDeal } from '@app/stores/trading/money/bond-amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { codeText } from '@app/core/formatting/code-text';
+import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -97,6 +98,7 @@ export class FixedIncomeOrderConfirmationComponent {
     },
   });
 
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly dateTexts = inject(DateTexts);
   private readonly storeNewFeatureService = inject(StoreNewFeatureService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -123,6 +125,7 @@ export class FixedIncomeOrderConfirmationComponent {
     return [
       { name: texts.SIDE, value: codeText(OrderSide, order.side, texts) },
       { name: texts.NOTIONAL, value: formatQtyValue(deal.notional) },
+      ...this.amendedOrders.progressRows(order, deal.notional),
       { name: texts.PRICE, value: `${this.isAtMarket() ? '≈ ' : ''}${price}` },
       { name: this.yieldName(), value: percentText(ytm, YIELD_DECIMALS) },
       { name: texts.ORD_TYPE, value: codeText(OrderType, order.orderType, texts) },

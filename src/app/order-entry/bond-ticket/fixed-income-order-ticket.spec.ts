@@ -3,7 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { EMPTY } from 'rxjs';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
@@ -11,6 +11,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
@@ -194,6 +195,33 @@ describe('FixedIncomeOrderTicketComponent', () => {
       order: { exchangeCode: 'BOND', symbolCode: 'B1', clientOrderId: '17', isAmendOrder: true, ...terms },
     });
     expect(all<HTMLInputElement>('input[appInput]').map(({ disabled }) => disabled)).toEqual([true, false, false]);
+  });
+
+  it('goes on selling all of a position when its order is amended while it fills', async () => {
+    const place = { exchangeCode: 'BOND', symbolCode: 'B1', securityAccountNumber: 'S4', positionId: 'P7' };
+    const record = { exchange: 'BOND', symbol: 'B1', clientOrderId: '17', orderCategory: OrderCategory.FIXED_INCOME };
+    const amount = { investmentAmount: 10_000, orderQuantity: 10_000 };
+    const order = {
+      ...place,
+      ...record,
+      ...amount,
+      side: Sell,
+      orderPrice: 97,
+      orderType: OrderTypes.Limit,
+      tifType: 1,
+    };
+    hold(10_000, { sellPending: 10_000 });
+    await open({ order: { ...order, isAmendOrder: true } });
+    const orderDetail = { ...order, orderStatus: OrderStatus.PARTIALLY_FILLED, filledQty: 4000 };
+    TestBed.inject(OrderListDataStore).updateOrder({ orderDetail });
+    hold(6000, { sellPending: 6000 });
+    await type(0, '3000');
+    all('button[type=submit]')[0]?.click();
+    expect(desk.messages).toEqual(['QTY_BELOW_FILLED']);
+    await type(0, '10000');
+    all('button[type=submit]')[0]?.click();
+    await fixture.whenStable();
+    expect(all('app-last-step .sums')[0]?.textContent).toMatch(/FILLED_QTY\s*4,000\s*OPEN_QTY\s*6,000/);
   });
 
   it('sells in one-stop trading what stands in the fields, not what it would propose for a sale', async () => {

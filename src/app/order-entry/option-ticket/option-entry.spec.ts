@@ -336,6 +336,22 @@ describe('An order for options', () => {
     expect(entry.quantityFault()).toBe('SELL_AT_MOST');
   });
 
+  it('tells of an order to amend what is filled and what is open, and asks for no less than is filled', () => {
+    const own = { side: Buy, clientOrderId: '7', securityAccountNumber: 'S2', optionStrategy: LongCall };
+    const terms = { orderType: OrderTypes.Limit, orderPrice: 4, tifType: 1, orderQuantity: 10, filledQty: 6 };
+    const entry = open(call(100), { amended: new OptionOrderEntity({ ...own, ...terms }) });
+    entry.terms.typeQuantity('5');
+    expect(entry.validateOrder()).toEqual(['QTY_BELOW_FILLED']);
+    entry.terms.typeQuantity('7');
+    expect(entry.validateOrder()).toEqual([]);
+    entry.settle();
+    const summary = TestBed.runInInjectionContext(() => new OptionSummary(() => entry.draft.order));
+    expect(summary.rows().slice(0, 2)).toEqual([
+      { name: 'FILLED_QTY', value: '6' },
+      { name: 'OPEN_QTY', value: '1' },
+    ]);
+  });
+
   it('has no contract while another expiry is awaited', () => {
     const entry = open(call(100));
     const later = entry.draft.expiries().at(-1);

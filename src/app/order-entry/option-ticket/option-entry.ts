@@ -1,4 +1,4 @@
-import { computed, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { OptionStrategyType, OptionType, strategyTerms } from '@protocol/codes/options';
 import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, isSale } from '@protocol/codes/orders';
@@ -10,6 +10,7 @@ import { toNumber } from '@app/stores/trading/money/amounts';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OptionOrderEntity, OptionOrderLegEntity } from '@app/stores/trading/orders/option-order-entity';
+import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { OrderField, OrderProblem } from '@app/stores/trading/tickets/order-problems';
 import { AwaitedPrice } from './awaited-price';
 import { OptionDraft } from './option-draft';
@@ -29,6 +30,7 @@ export class OptionEntry {
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
   /** The cursor stands in the price: it must not change under his hands. */
   readonly isPriceHeld = signal(false);
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly texts = injectTexts();
   /** Why the order closes more than can be closed: told at once, since the brokerage refuses it only after the password. */
   private readonly excess = computed(() => {
@@ -80,7 +82,8 @@ export class OptionEntry {
 
   /** What keeps the order from being sent. All else the brokerage refuses with its reason. */
   validateOrder(): readonly string[] {
-    const problems = findProblems(this, this.excess()).map(
+    const belowFilled = this.amendedOrders.belowFilled(this.draft.order, toNumber(this.terms.quantity()));
+    const problems = findProblems(this, this.excess() || belowFilled).map(
       ({ field, text }) => [field, this.texts[text] ?? text] as const,
     );
     this.wrongFields.set(new Map(problems));
@@ -139,7 +142,7 @@ function submissionOf(isAmendment: boolean, isWaiting: boolean): OptionOrderSubm
 }
 
 /** In the order of the fields. */
-function findProblems({ draft, position, terms }: OptionEntry, excess: string): readonly OrderProblem[] {
+function findProblems({ draft, position, terms }: OptionEntry, sizeFault: string): readonly OrderProblem[] {
   const quantity = terms.quantity();
   const isWhole = quantity === undefined || quantity === null || Number.isInteger(quantity);
   const problems: readonly (OrderProblem | false)[] = [
@@ -148,7 +151,7 @@ function findProblems({ draft, position, terms }: OptionEntry, excess: string): 
     !position.side() && { field: 'symbol', text: 'NOTHING_TO_SELL' },
     !isWhole && { field: 'quantity', text: 'INVALID_QUANTITY' },
     isWhole && !(toNumber(quantity) > 0) && { field: 'quantity', text: 'QTY_ZERO_MSG' },
-    isWhole && !!excess && { field: 'quantity', text: excess },
+    isWhole && toNumber(quantity) > 0 && !!sizeFault && { field: 'quantity', text: sizeFault },
     terms.hasPrice() && !(toNumber(terms.price()) > 0) && { field: 'price', text: 'PRICE_ZERO_MSG' },
     terms.hasStopPrice() &&
       !(toNumber(draft.order.stopPrice) > 0) && { field: 'stopPrice', text: 'STOP_PRICE_ZERO_MSG' },

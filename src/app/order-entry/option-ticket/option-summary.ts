@@ -15,6 +15,7 @@ import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { referencePrice } from '@app/stores/trading/rules/order-value';
 import { codeText } from '@app/core/formatting/code-text';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
+import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -43,6 +44,7 @@ const terms: Readonly<Record<number, string>> = {
 
 /** An order for options in words and figures, as it is read before it leaves. */
 export class OptionSummary {
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly texts = injectTexts();
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -89,6 +91,7 @@ export class OptionSummary {
     const { securityAccountNumber, tifType, orderType, goodTillDateExpDate } = this.order();
     const [first] = this.contracts();
     return [
+      ...this.amendedOrders.progressRows(this.order(), toNumber(this.order().orderQuantity)),
       ...this.heldBack(),
       { name: texts.PRICE, value: this.priceText() },
       { name: texts.ORD_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },

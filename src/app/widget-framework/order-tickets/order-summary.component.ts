@@ -16,7 +16,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
-import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
+import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -124,25 +124,12 @@ export class OrderSummaryComponent {
       { name: texts.SIDE, value: sideText(order, texts) },
       { name: texts.SYMBOL, value: name },
       { name: isOnDeposit(order) ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
-      ...this.progressRows(order),
+      ...this.amendedOrders.progressRows(order, toNumber(order.orderQuantity)),
       ...(isProtectiveSale(order) ? [] : [{ name: texts.PRICE, value: this.priceText(order) }]),
       { name: texts.ORDER_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
       { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, shownTif(order), texts) },
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(securityAccountNumber) },
     ];
-  }
-
-  /** Who amends an order that was filled in part trades no more than the rest. */
-  private progressRows(order: OrderTicketEntity): readonly SummaryRow[] {
-    const filled = this.amendedOrders.filledOf(order);
-    const open = sumOf([toNumber(order.orderQuantity), -filled]);
-    const { FILLED_QTY, OPEN_QTY } = this.texts;
-    return filled
-      ? [
-          { name: FILLED_QTY, value: formatQtyValue(filled) },
-          { name: OPEN_QTY, value: formatQtyValue(open) },
-        ]
-      : [];
   }
 
   /** Only what the order has of these. */

@@ -3,7 +3,7 @@ import { OrderSides, OrderTypes, TifTypes, hasPrice, isPurchase, isSale } from '
 import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { formatNumberTrimDecimals, formatQtyValue } from '@app/core/formatting/number-text';
+import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
@@ -261,9 +261,7 @@ export class OrderEntry {
 
   /** Told only when the order is to leave: a quantity begins with a small number while it is typed. */
   private belowFilled(): string {
-    const filled = this.amendedOrders.filledOf(this.draft.order);
-    const isBelow = toNumber(this.draft.order.orderQuantity) < filled;
-    return isBelow ? this.texts.QTY_BELOW_FILLED.replace('|QUANTITY|', formatQtyValue(filled)) : '';
+    return this.amendedOrders.belowFilled(this.draft.order, toNumber(this.draft.order.orderQuantity));
   }
 
   /** A price that was typed stays, unless the type has none. */
