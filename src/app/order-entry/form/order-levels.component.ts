@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TrailType } from '@protocol/codes/order-conditions';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -18,7 +17,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     @let terms = ticket.draft.terms();
     @let entry = ticket.entry;
     @let wrong = entry.wrongFields();
-    @if (isProtective()) {
+    @if (hasBracket()) {
       <div class="ticket__row">
         @for (level of levels; track level.name) {
           <app-field class="field--num" [label]="texts[level.label]" [error]="wrong.get(level.field)">
@@ -92,8 +91,11 @@ export class OrderLevelsComponent {
     { name: 'takeProfitVal', field: 'takeProfit', label: 'TAKE_PROFIT' },
     { name: 'stopLossVal', field: 'stopLoss', label: 'STOP_LOSS' },
   ] as const;
-  /** Only among orders to amend: it sells what is held at either of its levels. */
-  protected readonly isProtective = computed(() => isProtectiveSale(this.ticket().orderEntity));
+  /** Of an order that is amended; a new one gets its bracket elsewhere. */
+  protected readonly hasBracket = computed(() => {
+    const { isAmendOrder, isBracketOrderSelected } = this.ticket().orderEntity;
+    return isAmendOrder && isBracketOrderSelected;
+  });
   protected readonly decimals = computed(() => Math.max(this.ticket().stockObj()?.live().decimalPlaces ?? 2, 0));
   protected readonly trailTypes = computed(() => [
     { value: TrailType.ByCurrency, viewValue: this.texts.TRAIL_BY_AMOUNT },

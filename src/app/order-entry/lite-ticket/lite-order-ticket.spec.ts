@@ -564,6 +564,21 @@ describe('LiteOrderTicketComponent', () => {
     expect(componentInstance.orderEntity).toMatchObject(expected);
   });
 
+  it('lets take profit and stop loss of a waiting purchase be changed with it', async () => {
+    desk.quote('1010');
+    const order = { exchangeCode: 'GLF', symbolCode: '1010', clientOrderId: '17', side: OrderSides.Buy };
+    const levels = { orderPrice: 250, isBracketOrderSelected: true, takeProfitVal: 275, stopLossVal: 240 };
+    const data = { order: { ...order, ...levels, orderType: OrderTypes.Limit, isAmendOrder: true } };
+    const { componentInstance } = TestBed.inject(MatDialog).open(LiteOrderTicketComponent, { data });
+    const fields = () => [...document.querySelectorAll<HTMLInputElement>('app-order-levels input')];
+    await expect.poll(() => fields().map(({ value }) => value)).toEqual(['275.0', '240.0']);
+    for (const input of fields()) {
+      input.value = '245';
+      input.dispatchEvent(new Event('input'));
+    }
+    expect(componentInstance.orderEntity).toMatchObject({ takeProfitVal: 245, stopLossVal: 245 });
+  });
+
   it('gives each dialog an order of its own, which goes with it', async () => {
     desk.quote('1010');
     const dialog = TestBed.inject(MatDialog);
