@@ -340,6 +340,17 @@ describe('A ticket for every order', () => {
     expect(sides).toEqual([BuyToCover, Buy]);
   });
 
+  it.each([
+    ['ALL', { isOutsideRTH: true, tradeSession: 'REG' }],
+    ['OVERNIGHT', { isOvernightSession: true }],
+    ['PRE', { isOutsideRTH: false, isOvernightSession: false, tradeSession: 'PRE' }],
+  ])('shows of an order to amend its own hours: %s', async (tradeSession, shown) => {
+    const place = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1', clientOrderId: '17' };
+    const terms = { side: Buy, orderType: Limit, orderPrice: 240, tradeSession, tradeSessionRawValue: tradeSession };
+    const { orderEntity } = await open('', { ...place, ...terms, isAmendOrder: true });
+    expect(orderEntity).toMatchObject(shown);
+  });
+
   it('tells of an order to amend what is filled and what is open, and asks for no less than is filled', async () => {
     const place = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1', clientOrderId: '17' };
     const terms = { side: Buy, orderType: Limit, tifType: TifTypes.DAY_ORDER, orderPrice: 240, orderQuantity: 2000 };

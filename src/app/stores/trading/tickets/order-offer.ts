@@ -93,6 +93,7 @@ export class OrderOffer {
     this.orderSidesList.set(withOwn(this.limits?.orderSides ?? offer.orderSides, [order.side].find(Boolean)));
     if (isNew) this.sessions.begin();
     else this.readExpiry();
+    if (order.isAmendOrder) this.sessions.keepOwn();
   }
 
   /** Some exchanges prefer another time in force for another type; the customer's own choice stays. */

@@ -51,6 +51,15 @@ export class OrderSessions {
     if (this.isOffered) this.setOutsideRTH(this.draft.order.securityAccountNumber);
   }
 
+  /** An order that is amended keeps its hours, and shows them as a new one does. */
+  keepOwn(): void {
+    const { order } = this.draft;
+    order.isOvernightSession = order.tradeSessionRawValue === String(TradingSession.OVN_MARKET);
+    if (order.tradeSessionRawValue !== ALL_TRADING_SESSIONS) return;
+    this.choose({ isOutsideRTH: true });
+    order.isOutsideRTHEnabledExchange = true;
+  }
+
   /** The exchange trades the symbol at night too, which an order may ask for. */
   get isOvernightCheckbox(): boolean {
     const { order, stock } = this.draft;
@@ -96,10 +105,6 @@ export class OrderSessions {
   setOutsideRTH(portfolio: string): void {
     const order = this.draft.order;
     order.isOutsideRTHEnabledExchange = this.offeredSessions.some(({ session }) => session === ALL_TRADING_SESSIONS);
-    if (order.isAmendOrder && order.tradeSessionRawValue === ALL_TRADING_SESSIONS) {
-      order.isOutsideRTH = true;
-      return;
-    }
     order.stockEntity ??= this.draft.stock;
     const isWanted = this.preferenceService.getPrefAsInt(Preferences.OrderTicketOutsideRTHOption) === 1;
     order.isOutsideRTH = isWanted && this.getTradeSessionList(!this.isNight(portfolio)).length > 0;
