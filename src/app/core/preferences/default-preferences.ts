@@ -43,6 +43,8 @@ export const defaultPreferences: PreferenceTree = {
       selectedWatchlistFlagType: LogoFlagMode.None,
     },
     analysis: { version: '0', attributionChartDefaultValue: 1 },
+    // A quantity that is proposed may be all that is on offer.
+    orderTicket: { version: '0', showQtyEmpty: true },
   },
   WEB: { version: '0', display: { version: '0', activeTheme: Theme.DARK } },
   MOB: { version: '0' },
@@ -56,8 +58,5 @@ export interface PreferenceOverride {
 
 /** Where institutions start differently, by customisation code or its first two parts. */
 export const preferenceOverrides: Readonly<Record<string, readonly PreferenceOverride[] | undefined>> = {
-  'CVP.DEMO': [
-    { key: Preferences.PortfolioDefaultCurrency, value: 'KWD' },
-    { key: Preferences.OrderTicketShowQtyEmpty, value: true },
-  ],
+  'CVP.DEMO': [{ key: Preferences.PortfolioDefaultCurrency, value: 'KWD' }],
 };

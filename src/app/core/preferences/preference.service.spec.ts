@@ -123,6 +123,7 @@ describe('PreferenceService', () => {
   });
 
   it('starts with the defaults of the institution, which count as no change', () => {
+    expect(service.getPrefAsBool(Preferences.OrderTicketShowQtyEmpty)).toBe(true); // whatever the institution
     start('CVP.DEMO.QVD');
     expect(service.getPrefAsString(Preferences.PortfolioDefaultCurrency)).toBe('KWD');
     expect(service.getVersionArray()).toBe('w0,s0,p0');
