@@ -63,7 +63,9 @@ export class BondPrice {
     // What is confirmed stands still.
     computation: ({ price, isTyped }, previous) => (previous && !isTyped ? previous.value : price),
   });
-  readonly yield = computed(() => (this.typed() === 'yield' ? this.typedYield() : this.foundYield()));
+  readonly yield = computed(() =>
+    this.typed() === 'yield' && this.hasLimit() ? this.typedYield() : this.foundYield(),
+  );
 
   constructor(private readonly draft: OrderDraft) {
     const asked = computed(

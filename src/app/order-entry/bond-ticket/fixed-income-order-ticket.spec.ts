@@ -133,6 +133,9 @@ describe('FixedIncomeOrderTicketComponent', () => {
     TestBed.inject(StoreFixedIncomeProfileDataStore).priceAndYield$.next({ asked, price: 91.2345, ytm: 6 });
     await fixture.whenStable();
     expect(values().slice(1)).toEqual(['91.23', '6']);
+    fixture.componentInstance.orderEntity.orderType = OrderTypes.Market; // at any price, and so at any yield
+    await fixture.whenStable();
+    expect(values()[2]).toBe('');
   });
 
   it('sells a rest that is smaller than what can be bought, and never more than there is', async () => {
