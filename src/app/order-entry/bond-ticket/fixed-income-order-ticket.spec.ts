@@ -9,10 +9,12 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { ConnectionStatus } from '@app/constants/connections';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -136,6 +138,15 @@ describe('FixedIncomeOrderTicketComponent', () => {
     fixture.componentInstance.orderEntity.orderType = OrderTypes.Market; // at any price, and so at any yield
     await fixture.whenStable();
     expect(values()[2]).toBe('');
+  });
+
+  it('does not offer to send as soon as the line is back what may have arrived already', async () => {
+    await open({});
+    desk.line.set({ status: ConnectionStatus.Disconnected, isSilent: false });
+    const notes = () => all('.ticket__end [role=status]').map(({ textContent }) => textContent.trim());
+    await expect.poll(notes).toEqual(['', 'ORDER_WAITS_FOR_LINE']);
+    void TestBed.inject(OrderListReload).load(); // as after an order that nobody has answered
+    await expect.poll(notes).toEqual(['ORDER_LIST_AWAITED', '']);
   });
 
   it('sells a rest that is smaller than what can be bought, and never more than there is', async () => {
