@@ -151,9 +151,18 @@ describe('ChartDataStore', () => {
     );
   });
 
+  it('shows the first candle of a day before it is complete', () => {
+    const shown = showIntraday();
+    const REMAIN = [8, 6].map(minute => point(TODAY + minute * MINUTE, minute));
+    price.receive({ MT: 52, TKN: 'NSDQ~ACME~5MN~1DY|1', HIST: [], REMAIN });
+    expect(shown[0]?.map(({ actualDate, open, close }) => [actualDate.slice(11), open, close])).toEqual([
+      ['00:05:00', 6, 8],
+    ]);
+  });
+
   it('shows no trades as an empty series, and keeps what there is after a failure', () => {
     const shown = showIntraday();
-    price.receive({ MT: 52, TKN: 'NSDQ~ACME~5MN~1DY|1', HIST: [], REMAIN: [point(TODAY)] });
+    price.receive({ MT: 52, TKN: 'NSDQ~ACME~5MN~1DY|1', HIST: [], REMAIN: [] });
     price.receive({ MT: 52, TKN: 'NSDQ~ACME~5MN~1DY|1', HIST: [point(TODAY)] });
     price.receive({ MT: 52, TKN: 'NSDQ~ACME~5MN~1DY|1', STC: -1 });
     expect(shown.map(candles => candles.length)).toEqual([0, 1, 1]);

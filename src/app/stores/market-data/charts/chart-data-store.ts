@@ -271,12 +271,9 @@ export class ChartDataStore {
     }
     const exgSym = symbolOf(series);
     const candles = this.formatChartData(recordsIn(HIST), exgSym, false, OneMinute);
-    const last = candles.at(-1);
-    if (last) {
-      const lengthMs = this.frequencyToMillsMapping[series.key.split('~')[2] ?? ''] ?? OneMinute;
-      const dates = this.datesOf(exgSym, false);
-      candles.push(...calculateLastCandles(recordsIn(REMAIN), last.utcDateMills, lengthMs, dates));
-    }
+    const lengthMs = this.frequencyToMillsMapping[series.key.split('~')[2] ?? ''] ?? OneMinute;
+    const dates = this.datesOf(exgSym, false);
+    candles.push(...calculateLastCandles(recordsIn(REMAIN), candles.at(-1)?.utcDateMills, lengthMs, dates));
     series.publish(candles);
   }
 

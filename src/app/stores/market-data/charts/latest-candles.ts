@@ -44,14 +44,21 @@ function monthOf(timeMs: number): string {
   return new Date(timeMs).toISOString().slice(0, 7);
 }
 
-/** Candles after the last complete one, from the minutes since. Where nothing was traded there is none. */
+/**
+ * Candles after the last complete one, from the minutes since. Where nothing was traded there is none. At the beginning of
+ * a day none is complete yet.
+ */
 export function calculateLastCandles(
   points: readonly ReceivedPoint[],
-  lastMs: number,
+  lastMs: number | undefined,
   lengthMs: number,
   dates: CandleDates,
 ): Candle[] {
-  const indexOf = (point: ReceivedPoint) => Math.max(1, Math.floor((timeOf(point) - lastMs) / lengthMs));
-  const groups = groupBy(oldestFirst(points), indexOf);
-  return [...groups].map(([index, group]) => createCandle(lastMs + index * lengthMs, joinPoints(group), dates));
+  const ordered = oldestFirst(points);
+  const [first] = ordered;
+  if (!first) return [];
+  const baseMs = lastMs ?? Math.floor(timeOf(first) / lengthMs - 1) * lengthMs;
+  const indexOf = (point: ReceivedPoint) => Math.max(1, Math.floor((timeOf(point) - baseMs) / lengthMs));
+  const groups = groupBy(ordered, indexOf);
+  return [...groups].map(([index, group]) => createCandle(baseMs + index * lengthMs, joinPoints(group), dates));
 }
