@@ -37,10 +37,10 @@ type Row = readonly [
 
 const rows: readonly Row[] = [
   ['1', ChartPeriod.OneMinute, OneMinute, ChartPeriod.OneDay, '1D', ChartPeriod.FiveDays],
-  ['5', ChartPeriod.FiveMinutes, 5 * OneMinute, ChartPeriod.FiveDays, '5D', ChartPeriod.OneMonth],
-  ['15', ChartPeriod.FifteeenMinutes, 15 * OneMinute, ChartPeriod.OneMonth, '1M', ChartPeriod.OneMonth],
+  ['5', ChartPeriod.FiveMinutes, 5 * OneMinute, ChartPeriod.OneDay, '1D', ChartPeriod.OneMonth],
+  ['15', ChartPeriod.FifteeenMinutes, 15 * OneMinute, ChartPeriod.FiveDays, '5D', ChartPeriod.OneMonth],
   ['30', ChartPeriod.ThirtyMinutes, 30 * OneMinute, ChartPeriod.ThreeMonths, '3M', ChartPeriod.ThreeMonths],
-  ['60', ChartPeriod.OneHour, 60 * OneMinute, ChartPeriod.SixMonths, '6M', ChartPeriod.SixMonths],
+  ['60', ChartPeriod.OneHour, 60 * OneMinute, ChartPeriod.OneMonth, '1M', ChartPeriod.SixMonths],
   ['1D', ChartPeriod.OneDay, MilliSecondPerDay, ChartPeriod.OneYear, '1Y', ChartPeriod.OneYear],
   ['1W', ChartPeriod.OneWeek, MiliSecondsPerWeek, ChartPeriod.FiveYears, '5Y', ChartPeriod.FiveYears],
   [
@@ -53,8 +53,8 @@ const rows: readonly Row[] = [
   ],
 ];
 
-/** Small charts choose among these only. */
-const basicLabels: ReadonlySet<string> = new Set(['1', '5', '15', '1D']);
+/** Small charts choose among these only: smaller candles would be too many to tell one from the next. */
+const basicLabels: ReadonlySet<string> = new Set(['5', '15', '60', '1D']);
 
 function toResolution([label, frequency, timeMills, basicSpan, spanName, fullSpan]: Row): ChartResolution {
   const isHistory = timeMills >= MilliSecondPerDay;

@@ -12,7 +12,7 @@ const WALL: SymbolPair = ['GLF', '1011'];
 const START = Date.UTC(2025, 5, 4, 9);
 
 interface Drawn {
-  readonly series: readonly { readonly data: readonly { readonly value: readonly number[] }[] }[];
+  readonly series: readonly { readonly data: readonly (readonly number[])[] }[];
 }
 
 describe('LightChartComponent', () => {
@@ -32,8 +32,8 @@ describe('LightChartComponent', () => {
   const closeOf = (price: number) => ({
     HIST: [{ date: START, openPrice: price, highPrice: price, lowPrice: price, closePrice: price, volume: 1 }],
   });
-  /** Open, close, low and high of each candle. */
-  const drawn = () => chart.setOption.mock.lastCall?.[0].series[0]?.data.map(({ value }) => value);
+  /** Open, high, low and close of each candle. */
+  const drawn = () => chart.setOption.mock.lastCall?.[0].series[0]?.data.map(([, ...prices]) => prices);
 
   it('draws the symbol that is shown, whatever comes late', async () => {
     await stage.show(BANK);
@@ -52,11 +52,11 @@ describe('LightChartComponent', () => {
     const trade = (lastTradePrice: number, lastTradedTime: string) => {
       stage.stock(BANK).setValues({ lastTradePrice, lastTradedTime, lastTradedDate: '20250604' });
     };
-    trade(12, '090059');
-    trade(9, '090059');
-    trade(11, '090200');
+    trade(12, '090459');
+    trade(9, '090459');
+    trade(11, '090500');
     const candles = [
-      [10, 9, 9, 12],
+      [10, 12, 9, 9],
       [11, 11, 11, 11],
     ];
     await vi.waitFor(() => expect(drawn()).toEqual(candles));
@@ -83,9 +83,9 @@ describe('LightChartComponent', () => {
   });
 
   it.each([
-    { given: {}, spans: ['1', '5', '15', '1D'], shown: ['1', '1DY'] },
-    { given: { periodicity: '15' }, spans: ['1', '5', '15', '1D'], shown: ['15', '1MO'] },
-    { given: { periodicity: '60', period: '3MO' }, spans: ['1', '5', '15', '60', '1D'], shown: ['60', '3MO'] },
+    { given: {}, spans: ['5', '15', '60', '1D'], shown: ['5', '1DY'] },
+    { given: { periodicity: '15' }, spans: ['5', '15', '60', '1D'], shown: ['15', '5DY'] },
+    { given: { periodicity: '30', period: '3MO' }, spans: ['5', '15', '30', '60', '1D'], shown: ['30', '3MO'] },
   ])('shows the span that its host asks for: $given', async ({ given, spans, shown }) => {
     await stage.show(BANK, given);
     const { tradingViewResolutions, periodicity, period } = stage.fixture.componentInstance;

@@ -20,6 +20,8 @@ export interface PriceChart {
 }
 
 const LABEL_FONT = 10;
+/** Of the height of the axis; within it a label would run into that of the last price. */
+const ROOM_OF_LABEL = 0.1;
 
 /** The prices of a symbol over time, with the last one marked at the axis. */
 export function priceChart(chart: PriceChart): ChartOptions {
@@ -29,6 +31,9 @@ export function priceChart(chart: PriceChart): ChartOptions {
   const labels = timeLabels(candles, isHistory);
   const last = candles.at(-1);
   const longest = Math.max(...candles.map(({ high }) => write(high).length), 0);
+  /** Between the lowest and the highest price in sight, which changes when the customer zooms. */
+  let range = 0;
+  const isBesideLast = (price: number) => !!last && Math.abs(price - last.close) < range * ROOM_OF_LABEL;
 
   return colours => {
     const axisPointer = { label: { fontSize: LABEL_FONT, color: colours.text, backgroundColor: colours.raised } };
@@ -37,6 +42,7 @@ export function priceChart(chart: PriceChart): ChartOptions {
       formatter: () => write(last?.close ?? 0),
       color: colours.onAccent,
       backgroundColor: colours.accent,
+      lineHeight: 12,
       padding: [2, 4],
       distance: 2,
     };
@@ -65,6 +71,7 @@ export function priceChart(chart: PriceChart): ChartOptions {
           interval: index => labels.has(index),
           formatter: (_, index) => labels.get(index) ?? '',
           hideOverlap: true,
+          alignMaxLabel: 'right', // at the end it would run into the lowest price
         },
         axisPointer,
       },
@@ -72,7 +79,11 @@ export function priceChart(chart: PriceChart): ChartOptions {
         type: 'value',
         scale: true,
         position: 'right',
-        axisLabel: { formatter: write },
+        min: ({ min, max }) => {
+          range = max - min;
+          return null; // as the library chooses
+        },
+        axisLabel: { formatter: (price: number) => (isBesideLast(price) ? '' : write(price)) },
         axisPointer: { label: { ...axisPointer.label, formatter: ({ value }) => write(Number(value)) } },
       },
       // A finger that moves up or down scrolls the page.
