@@ -36,6 +36,11 @@ export class OptionOrderLegsContainerComponent {
   protected readonly quantityText = formatQtyValue;
 
   protected readonly isLocked = computed(() => this.entry().isLocked() || this.entry().draft.order.isAmendOrder);
+  /** A choice of one says what the button says, except that of an amendment: there the button doesn't name the side. */
+  protected readonly hasSides = computed(() => {
+    const { draft, position } = this.entry();
+    return position.sides().sideList.length > (position.side() && !draft.order.isAmendOrder ? 1 : 0);
+  });
   protected readonly expiries = computed(() =>
     this.entry()
       .draft.expiries()
