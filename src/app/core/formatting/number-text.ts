@@ -121,10 +121,13 @@ export function formatPriceValue(value: NumberInput, decimals: number | undefine
   return formatNumber(value, knownDecimals(decimals));
 }
 
-/** With "+" before a gain; what rounds to zero is none. */
 export function formatSigned(value: NumberInput, decimals: number | undefined): string {
-  const text = formatPriceValue(value, decimals);
-  return Number(value) > 0 && /[1-9]/.test(text) ? `+${text}` : text;
+  return withPlus(formatPriceValue(value, decimals));
+}
+
+/** With "+" before a gain; what rounds to zero is none. */
+export function withPlus(text: string): string {
+  return /^[\d,.]*[1-9]/.test(text) ? `+${text}` : text;
 }
 
 /** Whole numbers have no fraction; parts of a unit show what they have. */

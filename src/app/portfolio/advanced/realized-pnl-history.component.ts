@@ -3,7 +3,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { PositionPnLRecord } from '@protocol/trade/report-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { NO_NUMBER, formatPriceValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatSigned } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
 import { startOfDay } from '@app/core/formatting/date-difference';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
@@ -74,7 +74,7 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
       { name: this.texts.UNREALIZED, amount: sumOf(rows.map(({ unRealizedPnL }) => toNumber(unRealizedPnL))) },
     ].map(({ name, amount }) => ({
       name,
-      text: isKnown ? formatPriceValue(amount, this.decimals()) : NO_NUMBER,
+      text: isKnown ? formatSigned(amount, this.decimals()) : NO_NUMBER,
       colour: isKnown ? conditionalClasses(amount, 'green-text', 'red-text', 'blue-text', this.decimals()) : '',
     }));
   });

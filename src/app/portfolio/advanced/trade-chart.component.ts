@@ -5,7 +5,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
 import { daysBetween } from '@app/core/formatting/date-difference';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { NO_NUMBER, formatNumber, formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber, formatSigned, percentText } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -110,7 +110,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     const { fromDate, toDate } = this.period.span();
     const figures = tradeStatistics(this.rowData(), daysBetween(fromDate, toDate) + 1);
     const amount = (value: number) => ({
-      value: formatPriceValue(value, this.decimals()),
+      value: formatSigned(value, this.decimals()),
       look: `num ${conditionalClasses(value, 'green-text', 'red-text', 'blue-text', this.decimals())}`,
     });
     const unknown = { value: NO_NUMBER, look: '' };

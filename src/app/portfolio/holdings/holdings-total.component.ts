@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { formatPriceValue, formatSigned, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { HoldingTotal, HoldingWorth } from '@app/stores/trading/portfolio/holding-rows.service';
@@ -28,7 +28,7 @@ export function worthOfNothing(isKnown: boolean): HoldingWorth {
       </div>
       <div>
         <dt>{{ texts.GAIN_LOSS }}</dt>
-        <dd [class]="colourOf(sum)">{{ textOf(sum.gainLoss) }} ({{ percentageOf(sum) }})</dd>
+        <dd [class]="colourOf(sum)">{{ gainOf(sum) }}</dd>
       </div>
       <div>
         <dt>{{ texts.CURRENCY }}</dt>
@@ -56,8 +56,8 @@ export class HoldingsTotalComponent {
     return formatPriceValue(amount, this.decimals());
   }
 
-  protected percentageOf({ gainLossPercentage }: HoldingWorth): string {
-    return percentText(gainLossPercentage);
+  protected gainOf({ gainLoss, gainLossPercentage }: HoldingWorth): string {
+    return `${formatSigned(gainLoss, this.decimals())} (${signedPercentText(gainLossPercentage)})`;
   }
 
   protected colourOf({ gainLoss }: HoldingWorth): string {

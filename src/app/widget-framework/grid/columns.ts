@@ -13,6 +13,7 @@ import {
   NumberInput,
   formatPriceValue,
   formatQtyValue,
+  withPlus,
   withUnit,
   percentText,
 } from '@app/core/formatting/number-text';
@@ -36,7 +37,7 @@ export interface NumberOptions<Row> extends ColumnOptions<Row> {
   readonly decimals?: number | ((row: Partial<Row>) => number);
   /** Quotes count from 0: there a 0 is what has not come yet. */
   readonly isUnsetAtZero?: boolean;
-  /** Green above zero, red below. */
+  /** A gain or a loss: with its sign, green above zero, red below. */
   readonly isColoured?: boolean;
   /** Names what a price counts, such as fils, where that isn't the currency in which it is paid. */
   readonly hasUnit?: boolean;
@@ -226,7 +227,8 @@ function numberColumn(
       const value = cell.value as NumberInput;
       const decimals = typeof described === 'function' ? described(cell.data ?? {}) : described;
       const text = isUnsetAtZero && isZero(value) ? NO_NUMBER : write(value, cell, decimals);
-      return hasUnit ? withUnit(text, unitOf(cell)) : text;
+      const shown = isColoured ? withPlus(text) : text;
+      return hasUnit ? withUnit(shown, unitOf(cell)) : shown;
     };
     const cellClassRules = isColoured ? texts.signColours(valueFormatter) : colours;
     return { field, lanKey, headerClass: 'num', cellClass: 'num', cellClassRules, valueFormatter, ...options };
