@@ -33,6 +33,8 @@ export class StoreItemCardComponent {
   readonly stockEntity = input.required<StoreWatchListEntity>();
   /** Shorter, where several stand in a row. */
   readonly displayHalfCard = input(false);
+  /** In a list sorted by returns a bond leads with its own too, or their order would look wrong. */
+  readonly isSortedByReturn = input(false);
   /** In the customer's own list: products can be taken out of it. */
   readonly invokeFromWatchlist = input(false);
 
@@ -49,7 +51,7 @@ export class StoreItemCardComponent {
   /** Only returns have a colour: a yield is no gain yet. */
   protected readonly figure = computed(() => {
     const { nextCallDate, return1Y, ytm } = this.stockEntity().live();
-    if (this.isBond()) {
+    if (this.isBond() && !this.isSortedByReturn()) {
       return { name: this.texts[yieldName({ nextCallDate })], value: percentText(ytm), colour: '' };
     }
     const value = return1Y === undefined ? undefined : return1Y * 100;

@@ -39,10 +39,19 @@ describe('The card of a product', () => {
       ['--', '500.00 USD', '--'],
     ],
     ['a bond', { _tcl1: 4, _tcl2: 4, _ytm: 4.5, _minInvest: 1000 }, '4.50%', '', ['--', '1,000.00 USD', '--', '--']],
-  ])('tells of %s in per cent and in its own currency', (_, row, figure, colour, facts) => {
+    [
+      'a bond in a list sorted by returns',
+      { _tcl1: 4, _tcl2: 4, _ytm: 4.5, _return1Y: 0.0525 },
+      '+5.25%',
+      'green-text',
+      ['--', '--', '--', '--'],
+      true,
+    ],
+  ])('tells of %s in per cent and in its own currency', (_, row, figure, colour, facts, isSortedByReturn = false) => {
     const fixture = TestBed.createComponent(StoreItemCardComponent);
     const values = { ...usd, ...row, _exchange: 'X', _symbol: 'A' };
     fixture.componentRef.setInput('stockEntity', new StoreWatchListEntity(TestBed.inject(Injector), values));
+    fixture.componentRef.setInput('isSortedByReturn', isSortedByReturn);
     fixture.detectChanges();
     const card = fixture.nativeElement as HTMLElement;
     const shown = card.querySelector('.figure b');
