@@ -4,6 +4,7 @@ import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent, ChartPoints } from '@app/widget-framework/charts/chart.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
@@ -40,6 +41,7 @@ const PAR = 100;
 })
 export class FixedIncomeCashFlowComponent {
   readonly storeObj = input.required<BondProfileEntity>();
+  readonly stock = input.required<StockEntity>();
 
   private readonly dateTexts = inject(DateTexts);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -67,7 +69,8 @@ export class FixedIncomeCashFlowComponent {
   protected readonly eOption = computed((): ChartOptions => {
     const payments = this.payments();
     const days = payments.map(({ date }) => this.dateTexts.convertMillisecondsToDate(date));
-    const { COUPON_INTEREST, REPAYMENT } = this.texts;
+    const { COUPON_INTEREST, COUPON_PROFIT, REPAYMENT } = this.texts;
+    const earned = this.stock().live().isSharia ? COUPON_PROFIT : COUPON_INTEREST;
     return ({ series: [first = '', second = ''] }) => {
       const bars = { type: 'bar', stack: 'payment', barMaxWidth: 24, barMinHeight: 2 } as const;
       return {
@@ -77,7 +80,7 @@ export class FixedIncomeCashFlowComponent {
         xAxis: { type: 'category', data: days, axisLabel: { hideOverlap: true } },
         yAxis: { type: 'value', splitNumber: 3 },
         series: [
-          { ...bars, name: COUPON_INTEREST, color: first, data: payments.map(({ interest }) => interest) },
+          { ...bars, name: earned, color: first, data: payments.map(({ interest }) => interest) },
           { ...bars, name: REPAYMENT, color: second, data: payments.map(({ principal }) => principal || '-') },
         ],
       };
