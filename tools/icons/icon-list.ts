@@ -89,6 +89,7 @@ export const LUCIDE_NAMES: readonly string[] = [
   'rows-3',
   'layout-grid',
   'chart-bar-decreasing',
+  'chart-pie',
   'arrow-down-up',
   'user-round',
   'arrow-up-right',

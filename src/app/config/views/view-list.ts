@@ -99,7 +99,7 @@ export const viewList: Readonly<Record<ViewId, ViewConfig>> = {
   [WidgetTypes.StockProfile]: view('secure/stock-profile', 'uni-stock-profile', 'STOCK_PROFILE'),
   [WidgetTypes.StockProfileMobile]: view('secure/stock-profile/mobile', 'uni-stock-profile', 'STOCK_PROFILE'),
   [WidgetTypes.Store]: view('secure/store', 'store', 'INVESTMENT_STORE'),
-  [WidgetTypes.StoreETFs]: view('secure/store/etfs', 'layers', 'ETFS'),
+  [WidgetTypes.StoreETFs]: view('secure/store/etfs', 'chart-pie', 'ETFS'),
   [WidgetTypes.StoreFAQ]: view('secure/store/faq', 'circle-question-mark', 'FAQ'),
   [WidgetTypes.StoreFunds]: view('secure/store/funds', 'coins', 'FUNDS'),
   [WidgetTypes.StoreList]: view('secure/store/list', 'table-2', 'ALL_PRODUCTS'),
