@@ -32,6 +32,7 @@ import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { FRAMES } from '@app/core/platform/browser';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { HostWidgetDirective } from '../widget/host-widget.directive';
@@ -137,7 +138,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   private readonly version = signal(0);
   private creations = 0;
-  private readonly refresh = new RowRefresh<Row>(this);
+  private readonly refresh = new RowRefresh<Row>(this, inject(FRAMES));
   private readonly swipes = new RowSwipes<Row>(this, this.element, swipe => {
     this.rowSwipped.emit(swipe);
   });
