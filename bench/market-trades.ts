@@ -56,8 +56,13 @@ export class MarketTrades implements Market {
     const lastTradePrice = this.random.integer(2_000, 40_000) / 100;
     const lastQty = this.random.integer(1, 999);
     return {
-      ...{ exchangeCode: EXCHANGE, symbolCode, tradeSequence, lastTradedTime: '143000' },
-      ...{ lastTradePrice, lastQty, turnOver: lastTradePrice * lastQty },
+      exchangeCode: EXCHANGE,
+      symbolCode,
+      tradeSequence,
+      lastTradedTime: '143000',
+      lastTradePrice,
+      lastQty,
+      turnOver: lastTradePrice * lastQty,
       typeString: lastQty % 2 ? 'BUY' : 'SELL',
     };
   }

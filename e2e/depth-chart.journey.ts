@@ -26,8 +26,14 @@ async function clickAt(page: Page, share: number): Promise<void> {
 /** An order from another device, deep in the book. */
 async function order(app: App, orderPrice: number): Promise<string> {
   const data = {
-    ...{ securityAccountNumber: 'S1001', exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy },
-    ...{ orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER, orderQuantity: 700, orderPrice },
+    securityAccountNumber: 'S1001',
+    exchangeCode: 'GLF',
+    symbolCode: '1010',
+    side: OrderSides.Buy,
+    orderType: OrderTypes.Limit,
+    tifType: TifTypes.DAY_ORDER,
+    orderQuantity: 700,
+    orderPrice,
   };
   const { clientOrderId } = (await app.control('order', { user: 'sara', data })) as OrderRecord;
   return clientOrderId;

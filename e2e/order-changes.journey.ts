@@ -15,12 +15,26 @@ const USER = 'sara';
 /** Arabic comes last: the brokerage keeps the customer's language. */
 const languages = {
   English: {
-    ...{ amend: 'Amend order', cancel: 'Cancel order', keep: 'Keep order', quantity: 'Quantity', send: /^Amend @/ },
-    ...{ password: 'Trading password', queued: 'Queued', cancelled: 'Cancelled', openQuantity: 'Open quantity' },
+    amend: 'Amend order',
+    cancel: 'Cancel order',
+    keep: 'Keep order',
+    quantity: 'Quantity',
+    send: /^Amend @/,
+    password: 'Trading password',
+    queued: 'Queued',
+    cancelled: 'Cancelled',
+    openQuantity: 'Open quantity',
   },
   العربية: {
-    ...{ amend: 'تعديل الأمر', cancel: 'إلغاء الأمر', keep: 'الإبقاء على الأمر', quantity: 'الكمية', send: /^تعديل @/ },
-    ...{ password: 'كلمة مرور التداول', queued: 'في الانتظار', cancelled: 'ملغى', openQuantity: 'الكمية المتبقية' },
+    amend: 'تعديل الأمر',
+    cancel: 'إلغاء الأمر',
+    keep: 'الإبقاء على الأمر',
+    quantity: 'الكمية',
+    send: /^تعديل @/,
+    password: 'كلمة مرور التداول',
+    queued: 'في الانتظار',
+    cancelled: 'ملغى',
+    openQuantity: 'الكمية المتبقية',
   },
 };
 type Texts = (typeof languages)['English'];
@@ -50,8 +64,13 @@ async function place(app: App, orderQuantity: number): Promise<string> {
   const { orders } = await booksOf(app);
   const bids = orders.filter(({ symbol, side }) => symbol === '1010' && side === OrderSides.Buy);
   return send(app, Type.NormalOrder, {
-    ...{ securityAccountNumber: 'S1001', exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy },
-    ...{ orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER, orderQuantity },
+    securityAccountNumber: 'S1001',
+    exchangeCode: 'GLF',
+    symbolCode: '1010',
+    side: OrderSides.Buy,
+    orderType: OrderTypes.Limit,
+    tifType: TifTypes.DAY_ORDER,
+    orderQuantity,
     orderPrice: Math.min(...bids.map(({ orderPrice }) => Number(orderPrice))),
   });
 }
@@ -225,7 +244,8 @@ journey('one order of each kind is cancelled by its own message', async ({ app }
 
   const order = await place(app, 370);
   const answer = await app.control('order', {
-    ...{ user: USER, type: Type.CancelFundOrder },
+    user: USER,
+    type: Type.CancelFundOrder,
     data: { orgClientOrderId: order },
   });
   expect(answer).toMatchObject({ orderStatus: OrderStatus.REJECTED, orgClientOrderId: order });

@@ -22,9 +22,14 @@ class OtherDevice {
     const bids = orders.filter(({ symbol, side }) => symbol === '1010' && side === OrderSides.Buy);
     const [lowest] = bids.sort((one, other) => Number(one.orderPrice) - Number(other.orderPrice));
     return this.send(TradingRequestTypes.NormalOrder, {
-      ...{ securityAccountNumber: lowest?.securityAccountNumber, exchangeCode: 'GLF', symbolCode: '1010' },
-      ...{ side: OrderSides.Buy, orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER },
-      ...{ orderPrice: lowest?.orderPrice, orderQuantity: quantity },
+      securityAccountNumber: lowest?.securityAccountNumber,
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      side: OrderSides.Buy,
+      orderType: OrderTypes.Limit,
+      tifType: TifTypes.DAY_ORDER,
+      orderPrice: lowest?.orderPrice,
+      orderQuantity: quantity,
     });
   }
 

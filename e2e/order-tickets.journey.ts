@@ -34,10 +34,27 @@ const input = (place: Locator, id: string) => place.locator(`input[id^="${id}_"]
 
 /** What leaves with every order when nothing else was chosen. */
 const plain = {
-  ...{ SIDE: '1', ORD_CAT: 1, TIF_TYP: TifTypes.DAY_ORDER, EXP_TME: null, TRD_SESN: 'REG', DAY_ORD: 0, MAX_FLW: 0 },
-  ...{ STP_PRC: null, STP_PRC_TYP: 1, MAX_PRC: null, BRCKT_STP_LSS: null, BRCKT_TKE_PFT: null, CND_TYP: 0 },
-  ...{ CL_ORD_ID: '', MIN_QTY: 0, CNSNT_ENB: 0, IS_OVN_SESN: 0 },
-  ...{ SEC_ACC_NO: 'S1002', PTF_ID: 'S1002', SYM_CDE: 'ACME', EXG_CDE: 'NSDQ' },
+  SIDE: '1',
+  ORD_CAT: 1,
+  TIF_TYP: TifTypes.DAY_ORDER,
+  EXP_TME: null,
+  TRD_SESN: 'REG',
+  DAY_ORD: 0,
+  MAX_FLW: 0,
+  STP_PRC: null,
+  STP_PRC_TYP: 1,
+  MAX_PRC: null,
+  BRCKT_STP_LSS: null,
+  BRCKT_TKE_PFT: null,
+  CND_TYP: 0,
+  CL_ORD_ID: '',
+  MIN_QTY: 0,
+  CNSNT_ENB: 0,
+  IS_OVN_SESN: 0,
+  SEC_ACC_NO: 'S1002',
+  PTF_ID: 'S1002',
+  SYM_CDE: 'ACME',
+  EXG_CDE: 'NSDQ',
 };
 
 interface Frame {

@@ -32,9 +32,14 @@ export async function sellShares(app: App, user: string): Promise<void> {
   const { holdings } = (await app.control('read', { user })) as { holdings: HoldingRecord[] };
   const held = holdings.find(({ symbol, qty = 0 }) => symbol === '1010' && qty >= 100);
   const data = {
-    ...{ securityAccountNumber: held?.securityAccountNumber, exchangeCode: 'GLF', symbolCode: '1010' },
-    ...{ side: OrderSides.Sell, orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER },
-    ...{ orderPrice: 245, orderQuantity: 100 },
+    securityAccountNumber: held?.securityAccountNumber,
+    exchangeCode: 'GLF',
+    symbolCode: '1010',
+    side: OrderSides.Sell,
+    orderType: OrderTypes.Limit,
+    tifType: TifTypes.DAY_ORDER,
+    orderPrice: 245,
+    orderQuantity: 100,
   };
   await app.control('order', { user, type: TradingRequestTypes.NormalOrder, data });
 }

@@ -20,8 +20,12 @@ describe('recurring payments', () => {
     return { payments, accounts, until, first, state };
   };
   const monthly = {
-    ...{ exchangeCode: 'CFSFUNDS', symbolCode: 'F2', portfolioID: 'S2', currency: 'USD' },
-    ...{ amount: 250, frequency: Frequency.Monthly },
+    exchangeCode: 'CFSFUNDS',
+    symbolCode: 'F2',
+    portfolioID: 'S2',
+    currency: 'USD',
+    amount: 250,
+    frequency: Frequency.Monthly,
   };
 
   it.each([

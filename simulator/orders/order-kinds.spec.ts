@@ -298,7 +298,10 @@ describe('kinds of orders', () => {
     const bond = { portfolioID: 'S2', exchangeCode: 'BOND', symbolCode: 'B1', orderType: '2', tifType: 0 };
     const send = (data: TradeRecord) =>
       brokerage.send(TradingRequestTypes.FixedIncomeOrder, {
-        ...{ ...bond, side: '1', orderPrice: 98, investmentAmount: 10_000 },
+        ...bond,
+        side: '1',
+        orderPrice: 98,
+        investmentAmount: 10_000,
         ...data,
       });
     const balance = () => Number(brokerage.cash('S2')['balance']);

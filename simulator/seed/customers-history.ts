@@ -133,7 +133,14 @@ class History {
         const status = isDecided ? decision : TradeRequestStatus.PENDING;
         const accounts = isDeposit ? { toCashAccount: account } : { fromCashAccount: account };
         this.books.data().requests.push({
-          ...{ id, userId, kind, currency, time, status, amount: minor, ...accounts },
+          id,
+          userId,
+          kind,
+          currency,
+          time,
+          status,
+          amount: minor,
+          ...accounts,
           ...(rejectReason ? { rejectReason } : {}),
         });
         const text = isDeposit ? `Deposit ${id}` : `Withdrawal ${id}`;

@@ -48,7 +48,10 @@ export const worldBonds = themeOf(['BNDX', 'Bond', 'السندات', 513, 'GLOBA
 
 function themeOf([code, EN, AR, level3, region, countries, sectors, volatility]: ThemeRow): Theme {
   return {
-    ...{ code, level3, region, volatility },
+    code,
+    level3,
+    region,
+    volatility,
     name: { EN, AR },
     countries: countries.split(' '),
     sectors: sectors.split(' ').filter(sector => sector !== ''),

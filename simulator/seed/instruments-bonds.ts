@@ -43,7 +43,12 @@ export const issuers: readonly Issuer[] = issuerRows.map(
   ([english, arabic, code, country, currency, issuerType, marks, isSukuk], index) => ({
     name: { EN: english, AR: arabic },
     id: `C${FIRST_ISSUER + index}`,
-    ...{ code, country, currency, issuerType, marks, isSukuk },
+    code,
+    country,
+    currency,
+    issuerType,
+    marks,
+    isSukuk,
   }),
 );
 

@@ -25,7 +25,11 @@ export function managedListings(random: SeededRandom, today: number): Listing[] 
       exchangeOf(exchangeCode),
       today,
       {
-        ...{ symbolCode, shortDesc, tcl2, tcl3, isSharia },
+        symbolCode,
+        shortDesc,
+        tcl2,
+        tcl3,
+        isSharia,
         assetClass: assetClassOfKind[kind],
         tcl1: kind === 'fund' ? 5 : 8,
         companyNumber: numbers[kind]++,

@@ -68,7 +68,11 @@ function etf(theme: Theme, shortDesc: Text, letter = ''): ManagedProduct {
   const holdsShares = paysDividends && !isOfBonds(theme);
   const isOfIncome = paysDividends || isOfBonds(theme);
   return {
-    ...{ theme, shortDesc, kind: 'etf', tcl2: 51, tcl3: theme.level3 },
+    theme,
+    shortDesc,
+    kind: 'etf',
+    tcl2: 51,
+    tcl3: theme.level3,
     key: `NSDQ~${theme.code}${letter}`,
     mix: holdsShares ? { shares: 100 } : { [mainAssets(theme)]: 100 },
     goal: isOfIncome ? goals.income : isOfCommodities(theme) ? goals.preservation : goals.growth,
@@ -86,7 +90,11 @@ function mainAssets(theme: Theme): 'shares' | 'bonds' | 'commodities' {
 
 function strategies([letter, english, arabic, tcl3, mix]: StrategyForm): readonly ManagedProduct[] {
   return themes.slice(0, COUNTRY_THEMES).map((theme, index) => ({
-    ...{ theme, mix, kind: 'strategy', tcl2: 52, tcl3 },
+    theme,
+    mix,
+    kind: 'strategy',
+    tcl2: 52,
+    tcl3,
     key: `CFSFUNDS~S${letter}${theme.code}`,
     shortDesc: { EN: `${theme.name.EN} ${english} Strategy`, AR: `استراتيجية ${arabic} ${theme.name.AR}` },
     goal: tcl3 === 521 ? goals.growth : tcl3 === 522 ? goals.income : goals.preservation,
@@ -111,7 +119,11 @@ function fund(theme: Theme, index: number): ManagedProduct {
   const { tcl2, mix } = fundForm(theme, index);
   const isCareful = isOfCommodities(theme) || tcl2 === 33;
   return {
-    ...{ theme, tcl2, mix, kind: 'fund', tcl3: 0 },
+    theme,
+    tcl2,
+    mix,
+    kind: 'fund',
+    tcl3: 0,
     key: `CFSFUNDS~F${theme.code}${series}`,
     shortDesc: { EN: `${theme.name.EN} Fund ${series}`, AR: `صندوق ${theme.name.AR} ${series}` },
     goal: isOfBonds(theme) ? goals.income : isCareful ? goals.preservation : goals.growth,

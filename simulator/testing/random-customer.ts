@@ -132,7 +132,8 @@ export class RandomCustomer {
       type,
       {
         portfolioID: this.accounts[account] ?? this.accounts[0],
-        ...{ exchangeCode, symbolCode },
+        exchangeCode,
+        symbolCode,
         side: hasBracket ? Buy : random.pick([Buy, Buy, Sell, Sell, ShortSell, BuyToCover]),
         orderType: type === '1/1' ? random.pick([AtMarket, Limit, Limit, Stop]) : Limit,
         tifType: type === '1/1' ? random.pick(tifs) : TifTypes.DAY_ORDER,

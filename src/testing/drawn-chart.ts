@@ -20,7 +20,10 @@ export function keepSizes(): void {
 export function noteCharts<Drawn>() {
   const chart = {
     setOption: vi.fn<(option: Drawn) => void>(),
-    ...{ dispatchAction: vi.fn(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() },
+    dispatchAction: vi.fn(),
+    on: vi.fn(),
+    resize: vi.fn(),
+    dispose: vi.fn(),
   };
   keepSizes();
   beforeEach(() => {

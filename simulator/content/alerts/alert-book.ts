@@ -64,7 +64,13 @@ export class AlertBook implements SavedPart {
     const notification: AlertNotification = {
       notificationId: this.nextId(),
       notificationBody: JSON.stringify([body]),
-      ...{ alertID, userId, symbolCode, alertUniverse, active, type, values },
+      alertID,
+      userId,
+      symbolCode,
+      alertUniverse,
+      active,
+      type,
+      values,
       acknowledged: false,
       created,
     };

@@ -28,7 +28,13 @@ function pushRecord(notification: AlertNotification, key: SymbolKey): AlertPushR
   const [exchangeCode, symbolCode] = readSymbolKey(key) ?? [];
   const isPrice = type === AlertTypeCode.StocksPrices;
   return {
-    ...{ type, exchangeCode, symbolCode, alertUniverse, active, values, message },
+    type,
+    exchangeCode,
+    symbolCode,
+    alertUniverse,
+    active,
+    values,
+    message,
     ...(isPrice ? { lastTriggeredTime: created } : { notificationId, created }),
   };
 }

@@ -77,9 +77,15 @@ function peerRecord(
   const books = spreadOf(industry, 'priceBook');
   const yields = spreadOf(industry, 'dividendYield');
   const spreads = {
-    ...{ averagePER: earnings.average, perQ1: earnings.lower, perQ2: earnings.upper },
-    ...{ averagePBR: books.average, pbrQ1: books.lower, pbrQ2: books.upper },
-    ...{ averageDY: yields.average, dyQ1: yields.lower, dyQ2: yields.upper },
+    averagePER: earnings.average,
+    perQ1: earnings.lower,
+    perQ2: earnings.upper,
+    averagePBR: books.average,
+    pbrQ1: books.lower,
+    pbrQ2: books.upper,
+    averageDY: yields.average,
+    dyQ1: yields.lower,
+    dyQ2: yields.upper,
   };
   return ({ instrument, ratios }) => ({
     exchangeCode: instrument.exchangeCode,

@@ -55,7 +55,9 @@ export const administrationHandlers: HandlerGroup = (environment, push): Handler
       const devices = access.sessions.ofUser(userId).flatMap(({ device }) => device ?? []);
       const names = new Map(devices.map(({ id, name }) => [id, name]));
       const deviceList = [...names].map(([id, name]) => ({
-        ...{ customerNumber: userId, userDeviceId: id, userDeviceName: name },
+        customerNumber: userId,
+        userDeviceId: id,
+        userDeviceName: name,
       }));
       return { data: { deviceList } };
     },

@@ -75,7 +75,9 @@ export const upcomingEventColumns: readonly GridColumn<CompanyEvent>[] = [
 /** Phones have no room for a column of dates beside the deadline, which only a choice has. */
 const datedEvent: GridColumn<CompanyEvent> = {
   ...event,
-  ...{ width: 98, minWidth: 80, cellClass: 'has-two-lines' },
+  width: 98,
+  minWidth: 80,
+  cellClass: 'has-two-lines',
   valueGetter: cell => {
     const { exDividendDate } = cell.data ?? {};
     return `${eventText(cell, cell.data)}${exDividendDate ? `\n${dateText(exDividendDate)}` : ''}`;
@@ -96,10 +98,16 @@ const chosenStatus: GridColumn<CompanyEvent> = {
 /** The back end puts the list in order, page by page: within a page nothing moves. */
 const sorted: GridColumn<CompanyEvent> = {
   ...deadline,
-  ...{ sortable: true, initialSort: 'desc', sortingOrder: ['desc', 'asc'], comparator: () => 0 },
+  sortable: true,
+  initialSort: 'desc',
+  sortingOrder: ['desc', 'asc'],
+  comparator: () => 0,
 };
 const button: GridColumn<CorporateActionRow> = {
-  ...{ colId: ELECTION_TICKET, field: 'label', headerName: '', width: 76 },
+  colId: ELECTION_TICKET,
+  field: 'label',
+  headerName: '',
+  width: 76,
   cellRenderer: 'button',
 };
 

@@ -161,7 +161,9 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
   private async send(option: ElectionOption): Promise<void> {
     const { corporateActionEventMessage, corporateActionEventReference, securityAccountNumber } = this.popupData;
     const outcome = await this.change.send(TradeRequests.CorporateActionElectionTicketSave, {
-      ...{ corporateActionEventReference, corporateActionEventMessage, securityAccountNumber },
+      corporateActionEventReference,
+      corporateActionEventMessage,
+      securityAccountNumber,
       corporateActionOptionEventID: option.corporateActionOptionEventID,
       corporateActionOptionEventCode: option.corporateActionOptionEventCode,
       underlyingSymbol: option.underlyingSymbol,

@@ -8,8 +8,11 @@ import { CorporateActionElectionTicketComponent, ElectionEnd } from './corporate
 
 const { CorporateActionElectionTicketSave, CorporateActionsElectionTicketOptions } = TradeRequests;
 const row = {
-  ...{ corporateActionEventReference: 'E1', corporateActionEventMessage: 'M1', securityAccountNumber: 'S1' },
-  ...{ eligibleHoldings: 1000, status: ElectionStatus.NOT_ELECTED },
+  corporateActionEventReference: 'E1',
+  corporateActionEventMessage: 'M1',
+  securityAccountNumber: 'S1',
+  eligibleHoldings: 1000,
+  status: ElectionStatus.NOT_ELECTED,
 };
 const shares = { corporateActionOptionEventID: '2', corporateActionOptionEventCode: 'SECU', optionRate: 0.5 };
 const corporateActionOptionsList = [
@@ -69,9 +72,15 @@ describe('CorporateActionElectionTicketComponent', () => {
     const sent = desk.requests(CorporateActionElectionTicketSave);
     expect(sent.map(({ value }) => value)).toEqual([
       {
-        ...{ corporateActionEventReference: 'E1', corporateActionEventMessage: 'M1', securityAccountNumber: 'S1' },
-        ...{ corporateActionOptionEventID: '2', corporateActionOptionEventCode: 'SECU' },
-        ...{ underlyingSymbol: '1010', underlyingExchange: 'GLF', electedAmount: 500, validatedStatus: 1 },
+        corporateActionEventReference: 'E1',
+        corporateActionEventMessage: 'M1',
+        securityAccountNumber: 'S1',
+        corporateActionOptionEventID: '2',
+        corporateActionOptionEventCode: 'SECU',
+        underlyingSymbol: '1010',
+        underlyingExchange: 'GLF',
+        electedAmount: 500,
+        validatedStatus: 1,
       },
     ]);
     desk.answer(sent[0], { status: 1 });

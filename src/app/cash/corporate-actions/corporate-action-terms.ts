@@ -62,7 +62,9 @@ export function firstChoice(historyMode: boolean, now: number): EventChoice {
 export function termsOf({ fromDate, toDate, selectedSearchType: _, ...choice }: EventChoice): CorporateActionTerms {
   return {
     ...choice,
-    ...{ sortTag: 'CA_KVR_ELEC_DTE', sortType: 'DSC' },
-    ...{ fromDate: wireDay(fromDate), toDate: wireDay(toDate) },
+    sortTag: 'CA_KVR_ELEC_DTE',
+    sortType: 'DSC',
+    fromDate: wireDay(fromDate),
+    toDate: wireDay(toDate),
   };
 }

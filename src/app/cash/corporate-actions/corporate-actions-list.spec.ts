@@ -37,9 +37,16 @@ describe('CorporateActionsListComponent', () => {
     (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[aria-pressed=true]')?.click(); // "Upcoming"
     const question = {
       securityAccountList: expect.arrayContaining(['S1', 'S2']) as unknown,
-      ...{ corporateActionType: '', corporateActionEvent: '*', exchangeCode: '*', symbolCode: '*' },
-      ...{ fromDate: '20260521', toDate: '20260528', sortField: 'CA_KVR_ELEC_DTE', sortOrder: 'DSC' },
-      ...{ firstRecord: 1, pageSize: 20 },
+      corporateActionType: '',
+      corporateActionEvent: '*',
+      exchangeCode: '*',
+      symbolCode: '*',
+      fromDate: '20260521',
+      toDate: '20260528',
+      sortField: 'CA_KVR_ELEC_DTE',
+      sortOrder: 'DSC',
+      firstRecord: 1,
+      pageSize: 20,
     };
     expect(upcoming().map(({ value }) => value)).toEqual([
       question,

@@ -43,8 +43,16 @@ describe('DepositComponent', () => {
     const [sent, ...more] = await customer.sent(TradeRequests.Deposit);
     const day = expect.stringMatching(/^\d{8}$/);
     expect(sent).toEqual({
-      ...{ userId: '700123', paymentMethod: '1', portfolioID: 'S1', currency: 'KWD', amount: 1250.5 },
-      ...{ bankName: 'My bank', bankAddress: '', bankBranch: '', bankCode: 'B', bankAccountNumber: 'B-KWD' },
+      userId: '700123',
+      paymentMethod: '1',
+      portfolioID: 'S1',
+      currency: 'KWD',
+      amount: 1250.5,
+      bankName: 'My bank',
+      bankAddress: '',
+      bankBranch: '',
+      bankCode: 'B',
+      bankAccountNumber: 'B-KWD',
       depositDate: day,
     });
     expect(more).toEqual([]);

@@ -50,8 +50,15 @@ describe('PravoTradeComponent', () => {
     const day = expect.stringMatching(/^\d{8}$/);
     expect(await customer.sent(TradeRequests.Withdraw)).toEqual([
       {
-        ...{ userId: '700123', paymentMethod: '3', portfolioID: 'S1', currency: 'KWD', amount: 25.125 },
-        ...{ withdrawType: '', bankCode: '', bankAccountNumber: '', withdrawDate: day },
+        userId: '700123',
+        paymentMethod: '3',
+        portfolioID: 'S1',
+        currency: 'KWD',
+        amount: 25.125,
+        withdrawType: '',
+        bankCode: '',
+        bankAccountNumber: '',
+        withdrawDate: day,
       },
     ]);
     expect(calls).toEqual([]);

@@ -26,8 +26,11 @@ const status: GridColumn<CashRequestRow> = code('status', LocalizationKeyPrefix.
   cellStyle: StatusCellStyleHelper.requestStatusStyle,
 });
 const button: GridColumn<CashRequestRow> = {
-  ...{ field: 'label', headerName: '', width: 104 },
-  ...{ sortable: false, cellRenderer: 'button' },
+  field: 'label',
+  headerName: '',
+  width: 104,
+  sortable: false,
+  cellRenderer: 'button',
 };
 
 export const requestColumns: readonly GridColumn<CashRequestRow>[] = [
@@ -42,7 +45,9 @@ export const requestColumns: readonly GridColumn<CashRequestRow>[] = [
 export const phoneRequestColumns: readonly GridColumn<CashRequestRow>[] = [
   { ...(date as GridColumn<CashRequestRow>), width: 78 },
   code('type', LocalizationKeyPrefix.CashRequestType, 'TYPE', {
-    ...{ width: 78, minWidth: 74, fitsFrom: 350 },
+    width: 78,
+    minWidth: 74,
+    fitsFrom: 350,
     cellClass: 'has-two-lines',
   }),
   moneyWithCurrency('amount', 'AMOUNT', { width: 83, minWidth: 46, cellClass: 'num has-two-lines' }),

@@ -61,8 +61,12 @@ describe('CashTransferComponent', () => {
     void transfer.submitCashTransfer();
     expect(await customer.sent(CashTransfer)).toEqual([
       {
-        ...{ userId: '700123', fromCashAccount: 'C1', toCashAccount: 'C2', amount: 100 },
-        ...{ fromSecurityAccount: 'S1', toSecurityAccount: 'S2' },
+        userId: '700123',
+        fromCashAccount: 'C1',
+        toCashAccount: 'C2',
+        amount: 100,
+        fromSecurityAccount: 'S1',
+        toSecurityAccount: 'S2',
       },
     ]);
     expect(transfer.isPreviewMode()).toBe(true);

@@ -36,8 +36,15 @@ describe('WithdrawalComponent', () => {
     const day = expect.stringMatching(/^\d{8}$/);
     expect(await customer.sent(TradeRequests.Withdraw)).toEqual([
       {
-        ...{ userId: '700123', paymentMethod: '1', portfolioID: 'S2', currency: 'USD', amount: 12.35 },
-        ...{ withdrawType: '', bankCode: 'B', bankAccountNumber: 'B-USD', withdrawDate: day },
+        userId: '700123',
+        paymentMethod: '1',
+        portfolioID: 'S2',
+        currency: 'USD',
+        amount: 12.35,
+        withdrawType: '',
+        bankCode: 'B',
+        bankAccountNumber: 'B-USD',
+        withdrawDate: day,
       },
     ]);
   });

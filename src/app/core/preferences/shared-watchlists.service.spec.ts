@@ -7,7 +7,11 @@ import { SharedWatchlists } from './shared-watchlists.service';
 import { SharedWatchlist } from './watchlist-entry';
 
 const named = (id: string, watchListName: string, symbols: readonly string[], type = ''): SharedWatchlist => ({
-  ...{ id, watchListName, displayWLName: watchListName, symbols, type },
+  id,
+  watchListName,
+  displayWLName: watchListName,
+  symbols,
+  type,
 });
 
 describe('SharedWatchlists', () => {

@@ -24,8 +24,12 @@ interface Envelope {
 }
 
 const transfer = {
-  ...{ userId: '700123', fromCashAccount: 'C1', toCashAccount: 'C2', amount: 100 },
-  ...{ fromSecurityAccount: 'S1', toSecurityAccount: 'S2' },
+  userId: '700123',
+  fromCashAccount: 'C1',
+  toCashAccount: 'C2',
+  amount: 100,
+  fromSecurityAccount: 'S1',
+  toSecurityAccount: 'S2',
 };
 
 describe('TradeService', () => {

@@ -12,8 +12,11 @@ describe('FixedIncomePriceHistoryChartComponent', () => {
     stage.price.localization.language = { NO_DATA_AVAILABLE: 'Nothing to show' };
     const answer = (symbolCode: string, midYTMChartData: readonly object[]) => {
       stage.price.receive({
-        ...{ MT: 99, TYP: CommonDataRequestKind.StoreFixedIncomeProfile, STC: PriceAnswerStatus.Good },
-        ...{ PROFILE: { exchangeCode: 'BOND', symbolCode, tcl1: 4 }, midYTMChartData },
+        MT: 99,
+        TYP: CommonDataRequestKind.StoreFixedIncomeProfile,
+        STC: PriceAnswerStatus.Good,
+        PROFILE: { exchangeCode: 'BOND', symbolCode, tcl1: 4 },
+        midYTMChartData,
       });
     };
     const isDrawn = () => !!(stage.fixture.nativeElement as HTMLElement).querySelector('app-chart');

@@ -13,7 +13,9 @@ import { SampleFactsComponent } from './sample-facts.component';
 import { SampleSummaryComponent } from './sample-summary.component';
 
 const tab = (url: string, label: string, enableNewChip = false) => ({
-  ...{ url, label, enableNewChip },
+  url,
+  label,
+  enableNewChip,
   component: SampleFactsComponent,
   data: { title: label },
 });

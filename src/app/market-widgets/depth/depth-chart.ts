@@ -44,7 +44,10 @@ export function depthChart({ points, decimals, texts }: DepthChart): ChartOption
   const { bids, asks, lowest, highest } = points;
   const writePrice = (price: number | string) => formatPriceValue(price, decimals);
   const side = (name: string, data: readonly Point[], color: string, step: 'start' | 'end'): ChartSeriesOption => ({
-    ...{ type: 'line', name, step, data: data.map(point => [...point]) },
+    type: 'line',
+    name,
+    step,
+    data: data.map(point => [...point]),
     showSymbol: data.length === 1,
     symbol: 'circle',
     lineStyle: { width: 1 },

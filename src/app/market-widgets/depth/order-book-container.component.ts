@@ -105,9 +105,15 @@ export class OrderBookContainerComponent extends WidgetModeComponent {
     })),
   );
   protected readonly viewInputs = computed(() => ({
-    ...{ exgStock: this.exgStock, widgetId: this.widgetId, outletId: this.outletId, height: this.height },
-    ...{ popupMode: this.popupMode, isPopup: this.isPopup, addCardClass: this.addCardClass },
-    ...{ hideHeader: this.hideHeader, isOneStopTrading: this.isOneStopTrading },
+    exgStock: this.exgStock,
+    widgetId: this.widgetId,
+    outletId: this.outletId,
+    height: this.height,
+    popupMode: this.popupMode,
+    isPopup: this.isPopup,
+    addCardClass: this.addCardClass,
+    hideHeader: this.hideHeader,
+    isOneStopTrading: this.isOneStopTrading,
     isWidgetMode: this.hasSymbolInput,
     navLinks: { template: this.links() },
   }));

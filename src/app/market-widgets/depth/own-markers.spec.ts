@@ -73,8 +73,14 @@ describe('OwnMarkers', () => {
 
   it('shows open orders under their prices, and none that is filled or lies beside the book', () => {
     const order = (clientOrderId: string, orderPrice: number, values: object = {}) => ({
-      ...{ clientOrderId, orderPrice, exchange: 'GLF', symbol: '1010', side: OrderSides.Buy, orderQuantity: 10 },
-      ...{ orderStatus: OrderStatus.QUEUED, ...values },
+      clientOrderId,
+      orderPrice,
+      exchange: 'GLF',
+      symbol: '1010',
+      side: OrderSides.Buy,
+      orderQuantity: 10,
+      orderStatus: OrderStatus.QUEUED,
+      ...values,
     });
     const report = (...orderList: TradeRecord[]) => {
       trading.answers.receive(TradeMetaGroups.TradingInquiry, TradingInquiryResponseTypes.OrderList, { orderList });

@@ -9,7 +9,12 @@ import { GmsView } from './gms-view';
 
 const { Asia, Indices, US } = MarketOverviewTab;
 const world = (subCategory: number, symbolCode: string) => ({
-  ...{ category: Indices, subCategory, exchangeCode: 'IDX', symbolCode, gmsDisplayCode: symbolCode, classification: 1 },
+  category: Indices,
+  subCategory,
+  exchangeCode: 'IDX',
+  symbolCode,
+  gmsDisplayCode: symbolCode,
+  classification: 1,
 });
 
 describe('GmsListComponent', () => {

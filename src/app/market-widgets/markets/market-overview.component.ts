@@ -117,7 +117,11 @@ export class MarketOverviewComponent extends BaseWidgetComponent {
     const { widgetId, outletId } = this;
     const type = NotificationTypes.SymbolChangeForActiveRouteOnly;
     this.notificationService.notify(NotificationTypes.SymbolChange, {
-      ...{ exchangeCode: exchange, symbolCode, type, widgetId, outletId },
+      exchangeCode: exchange,
+      symbolCode,
+      type,
+      widgetId,
+      outletId,
     });
   }
 

@@ -63,7 +63,10 @@ export class TopStocksChartComponent {
     const items = this.itemsOf(ranking.list).map(item => ({ item, value: Number(item.value) }));
     const largest = Math.max(...items.map(({ value }) => Math.abs(value)));
     const bars = items.map(({ item, value }) => ({
-      ...{ item, value, text: ranking.write(value), width: (Math.abs(value) / largest) * 100 },
+      item,
+      value,
+      text: ranking.write(value),
+      width: (Math.abs(value) / largest) * 100,
     }));
     return ranking.isAscending ? bars.sort((one, other) => one.value - other.value) : bars;
   });

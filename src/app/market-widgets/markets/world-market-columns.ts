@@ -13,7 +13,11 @@ const range52 = { lowVal: 'low52', highVal: 'high52', refVal: 'lastTradePrice', 
 
 const mobile: readonly Column[] = [
   symbol('gmsDisplayCode', 'SYMBOL', {
-    ...{ colId: Symbol, width: 130, flex: 1, cellRenderer: 'symbol', cellRendererParams: { widget: 'GMS' } },
+    colId: Symbol,
+    width: 130,
+    flex: 1,
+    cellRenderer: 'symbol',
+    cellRendererParams: { widget: 'GMS' },
     // An institution's own indices need not be among those of the world.
     valueGetter: ({ data }) => (isKnownText(data?.gmsDisplayCode) ? data.gmsDisplayCode : symbolName(data)),
   }),
@@ -24,14 +28,23 @@ const mobile: readonly Column[] = [
 const light: readonly Column[] = [
   ...mobile,
   {
-    ...{ field: 'dayRangePercentage', colId: DayRange, lanKey: 'DAY_RANGE', width: 100 },
-    ...{ cellRenderer: 'range', fitsFrom: 620 },
+    field: 'dayRangePercentage',
+    colId: DayRange,
+    lanKey: 'DAY_RANGE',
+    width: 100,
+    cellRenderer: 'range',
+    fitsFrom: 620,
   },
   { colId: Chart, lanKey: 'CHART', width: 90, sortable: false, cellRenderer: 'chart', fitsFrom: 420 },
   price('previousClosePrice', 'PREVIOUS_CLOSE', { colId: PreviousClosePrice, width: 104, fitsFrom: 720 }),
   {
-    ...{ field: 'range52Percentage', colId: Range52Percentage, lanKey: 'FIFTY_TWO_WK_RANGE', width: 110 },
-    ...{ cellRenderer: 'range', cellRendererParams: { fields: range52 }, fitsFrom: 840 },
+    field: 'range52Percentage',
+    colId: Range52Percentage,
+    lanKey: 'FIFTY_TWO_WK_RANGE',
+    width: 110,
+    cellRenderer: 'range',
+    cellRendererParams: { fields: range52 },
+    fitsFrom: 840,
   },
 ];
 

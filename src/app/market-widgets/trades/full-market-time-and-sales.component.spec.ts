@@ -36,8 +36,13 @@ describe('FullMarketTimeAndSalesComponent', () => {
   });
 
   const trade = (symbolCode: string, values: object = {}) => ({
-    ...{ exchangeCode: 'GLF', symbolCode, lastTradedTime: String(101500 + ++count) },
-    ...{ lastTradePrice: 250, lastQty: 10, decimalPlaces: 1, ...values },
+    exchangeCode: 'GLF',
+    symbolCode,
+    lastTradedTime: String(101500 + ++count),
+    lastTradePrice: 250,
+    lastQty: 10,
+    decimalPlaces: 1,
+    ...values,
   });
   const shown = () => {
     const rows: string[] = [];

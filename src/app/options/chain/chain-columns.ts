@@ -55,8 +55,13 @@ export function columnsOf(
 ): readonly Column[] {
   const shown = fieldsOf(strategy).filter(field => visible.includes(field));
   const strike: Column = {
-    ...{ colId: 'callObject.strikePrice', lanKey: 'STRIKE_PRICE', valueGetter: strikeOfCell, width: 74 },
-    ...{ headerClass: 'num strike', cellClass: 'num strong strike', staysInView: shown.length >= MANY_COLUMNS },
+    colId: 'callObject.strikePrice',
+    lanKey: 'STRIKE_PRICE',
+    valueGetter: strikeOfCell,
+    width: 74,
+    headerClass: 'num strike',
+    cellClass: 'num strong strike',
+    staysInView: shown.length >= MANY_COLUMNS,
   };
   const ofType = (type: OptionType) => shown.map(field => contractColumn(type, field, price));
   if (hasTwoLegs(strategy)) return [strike, ...shown.map(sumColumn)];

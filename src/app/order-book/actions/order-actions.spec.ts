@@ -23,8 +23,14 @@ describe('OrderActions', () => {
 
   const order = (values: object = {}) =>
     new OrderTicketEntity({
-      ...{ clientOrderId: '17', exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy },
-      ...{ orderType: '2', orderStatus: OrderStatus.QUEUED, tifType: GOOD_TILL_CANCEL, ...values },
+      clientOrderId: '17',
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      side: OrderSides.Buy,
+      orderType: '2',
+      orderStatus: OrderStatus.QUEUED,
+      tifType: GOOD_TILL_CANCEL,
+      ...values,
     });
   const actions = () => TestBed.runInInjectionContext(() => new OrderActions());
 

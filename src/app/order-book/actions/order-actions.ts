@@ -103,7 +103,11 @@ export class OrderActions {
     if (!holdingEntity) return;
     const { exchangeCode, symbolCode, securityAccountNumber, currency, orderCategory } = order;
     return this.orderTickets.openFundTicket({
-      ...{ exchangeCode, symbolCode, securityAccountNumber, currency, holdingEntity },
+      exchangeCode,
+      symbolCode,
+      securityAccountNumber,
+      currency,
+      holdingEntity,
       side: OrderSides.Buy,
       investmentId: order.investmentId,
       isFundOrder: orderCategory === OrderCategory.FUND_ORDER,

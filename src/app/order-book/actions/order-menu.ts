@@ -60,7 +60,10 @@ const standardMenu: readonly OfferedAction[] = [
   { id: 'AmendOrder', ...amend },
   { id: 'CancelOrder', ...cancel },
   {
-    ...{ id: 'BracketOrder', lanKey: 'TP_SL', iconClass: 'uni-trade', right: 'canBracket' },
+    id: 'BracketOrder',
+    lanKey: 'TP_SL',
+    iconClass: 'uni-trade',
+    right: 'canBracket',
     view: WidgetTypes.BracketOrder,
   },
 ];

@@ -58,15 +58,18 @@ describe('ClosedPositionExport', () => {
     const position = { transactionDateTime: '20260521101112', exchange: 'GLF', symbol: '1010', qty: 4, ...amounts };
     await TestBed.inject(ClosedPositionExport).exportToExcel([{ ...position, realProfOrLossPerc: 5, qmdOrderNo: '7' }]);
     const row = {
-      ...{
-        'Closing Date': '21-05-2026',
-        Exchange: 'GLF',
-        Symbol: '1010',
-        Quantity: 4,
-        'Closing Price/ Share': '250.50',
-      },
-      ...{ 'Net Closing Value': '1,000.00', 'Weighted Av Cost / Share': '1.00', 'W.A. Cost': '2.00' },
-      ...{ 'Realized P/L': '-3.46', '% Realized P/L': '5.00', qmdOrderNo: '7', Description: 'Gulf Bank' },
+      'Closing Date': '21-05-2026',
+      Exchange: 'GLF',
+      Symbol: '1010',
+      Quantity: 4,
+      'Closing Price/ Share': '250.50',
+      'Net Closing Value': '1,000.00',
+      'Weighted Av Cost / Share': '1.00',
+      'W.A. Cost': '2.00',
+      'Realized P/L': '-3.46',
+      '% Realized P/L': '5.00',
+      qmdOrderNo: '7',
+      Description: 'Gulf Bank',
     };
     expect(exportExcel).toHaveBeenCalledWith([row], 'closed-positions');
   });

@@ -14,18 +14,30 @@ export interface HistoryType {
 }
 
 const filledOrders: HistoryType = {
-  ...{ val: '0', label: 'OLD_FILLED_ORDERS', columns: historicalData.oldFilledOrders },
-  ...{ request: TradeRequests.OldFilledOrder, list: 'filledOrderList', isRecord: isOrderRecord },
+  val: '0',
+  label: 'OLD_FILLED_ORDERS',
+  columns: historicalData.oldFilledOrders,
+  request: TradeRequests.OldFilledOrder,
+  list: 'filledOrderList',
+  isRecord: isOrderRecord,
 };
 
 export const historyTypes: readonly [HistoryType, ...HistoryType[]] = [
   filledOrders,
   {
-    ...{ val: '1', label: 'OLD_EXECUTED_TRADES', columns: historicalData.oldExecutedTrade },
-    ...{ request: TradeRequests.OldExecutedTrade, list: 'oldExecutedTradeList', isRecord: isTransactionRecord },
+    val: '1',
+    label: 'OLD_EXECUTED_TRADES',
+    columns: historicalData.oldExecutedTrade,
+    request: TradeRequests.OldExecutedTrade,
+    list: 'oldExecutedTradeList',
+    isRecord: isTransactionRecord,
   },
   {
-    ...{ val: '2', label: 'OLD_TRANSACTION_HISTORY', columns: historicalData.oldTrxHistory },
-    ...{ request: TradeRequests.OldTransactionHistory, list: 'oldTrxList', isRecord: isTransactionRecord },
+    val: '2',
+    label: 'OLD_TRANSACTION_HISTORY',
+    columns: historicalData.oldTrxHistory,
+    request: TradeRequests.OldTransactionHistory,
+    list: 'oldTrxList',
+    isRecord: isTransactionRecord,
   },
 ];

@@ -117,13 +117,15 @@ const tightChip = { marginInline: '3px', paddingInline: '3px' };
  */
 const columns: readonly OrderColumn[] = [
   code('orderStatus', LocalizationKeyPrefix.OrderStatus, 'STATUS', {
-    ...{ width: STATUS_WIDTH, minWidth: 92 },
+    width: STATUS_WIDTH,
+    minWidth: 92,
     cellClass: 'status',
     cellStyle: StatusCellStyleHelper.orderStatusStyle,
     tooltipValueGetter: cell => [cell.data?.responseText, cutText(cell)].find(Boolean),
   }),
   shortSide('side', 'SIDE', {
-    ...{ width: SIDE_WIDTH, minWidth: 47 },
+    width: SIDE_WIDTH,
+    minWidth: 47,
     cellClass: cell => (isRequest(cell) ? 'status' : 'has-two-lines'),
     cellStyle: cell =>
       isRequest(cell) ? { ...StatusCellStyleHelper.strategiesOrderSideStyle(cell), ...tightChip } : undefined,
@@ -132,7 +134,8 @@ const columns: readonly OrderColumn[] = [
   quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, ...number }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
   price('orderPrice', 'PRICE', {
-    ...{ width: 64, ...number },
+    width: 64,
+    ...number,
     valueGetter: ({ data }) => data && shownPrice(data),
     // Of several prices the average has any number of decimals.
     valueFormatter: ({ value, data }) =>
@@ -148,8 +151,11 @@ const columns: readonly OrderColumn[] = [
     fitsFrom: 700,
   }),
   dateTime('orderDate', 'TIME', {
-    ...{ width: 70, headerClass: 'num', cellClass: 'num muted' },
-    ...{ initialSort: 'desc', fitsFrom: 490 },
+    width: 70,
+    headerClass: 'num',
+    cellClass: 'num muted',
+    initialSort: 'desc',
+    fitsFrom: 490,
   }),
 ];
 
@@ -178,8 +184,11 @@ const foundColumns: readonly OrderColumn[] = [
   ...columns.filter(({ lanKey }) => !notSearched.has(lanKey)),
   money('orderVal', 'VALUE', { width: 100, cellClassRules, fitsFrom: 710 }),
   dateTime('orderDate', 'DATE', {
-    ...{ width: 84, headerClass: 'num', cellClass: 'num muted' },
-    ...{ initialSort: 'desc', fitsFrom: 500 },
+    width: 84,
+    headerClass: 'num',
+    cellClass: 'num muted',
+    initialSort: 'desc',
+    fitsFrom: 500,
   }),
 ];
 

@@ -38,8 +38,15 @@ const OUTLET = 'widget3';
 
 function order(clientOrderId: string, values: Partial<OrderRecord> = {}): OrderRecord {
   return {
-    ...{ clientOrderId, exchange: 'GLF', symbol: '1010', side: OrderSides.Buy, securityAccountNumber: 'S1' },
-    ...{ orderStatus: OrderStatus.QUEUED, orderCategory: NORMAL, orderType: OrderTypes.Limit, orderQuantity: 10 },
+    clientOrderId,
+    exchange: 'GLF',
+    symbol: '1010',
+    side: OrderSides.Buy,
+    securityAccountNumber: 'S1',
+    orderStatus: OrderStatus.QUEUED,
+    orderCategory: NORMAL,
+    orderType: OrderTypes.Limit,
+    orderQuantity: 10,
     ...values,
   };
 }

@@ -188,8 +188,14 @@ export class BondEntry {
     const orderQuantity = notional / (this.bond.parValue || 1);
     const orderCategory = OrderCategory.FIXED_INCOME;
     return {
-      ...{ securityAccountNumber, exchangeCode, symbolCode, orderPrice, orderQuantity },
-      ...{ orderType, orderCategory, orderSide },
+      securityAccountNumber,
+      exchangeCode,
+      symbolCode,
+      orderPrice,
+      orderQuantity,
+      orderType,
+      orderCategory,
+      orderSide,
     };
   }
 }

@@ -297,7 +297,8 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     const { side = OrderSides.Buy, securityAccountNumber = '' } = orderInAddress(this.queryParams);
     const [exchangeCode = '', symbolCode = ''] = exgStock ?? symbolInAddress(this.queryParams) ?? [];
     return {
-      ...{ exchangeCode, symbolCode },
+      exchangeCode,
+      symbolCode,
       side: orderSide ?? side,
       securityAccountNumber: holdingEntity?.securityAccountNumber ?? securityAccountNumber,
       positionId: holdingEntity?.positionId ?? positionId,
@@ -311,7 +312,19 @@ function amendedTerms(order: PreparedOrder): Partial<PreparedOrder> {
   const { exchangeCode, symbolCode, side, securityAccountNumber, clientOrderId, positionId, filledQty } = order;
   const { investmentAmount, orderPrice, orderType, tifType, goodTillDateExpDate, expireTime, stockEntity } = order;
   return {
-    ...{ exchangeCode, symbolCode, side, securityAccountNumber, clientOrderId, positionId, filledQty },
-    ...{ investmentAmount, orderPrice, orderType, tifType, goodTillDateExpDate, expireTime, stockEntity },
+    exchangeCode,
+    symbolCode,
+    side,
+    securityAccountNumber,
+    clientOrderId,
+    positionId,
+    filledQty,
+    investmentAmount,
+    orderPrice,
+    orderType,
+    tifType,
+    goodTillDateExpDate,
+    expireTime,
+    stockEntity,
   };
 }

@@ -95,8 +95,12 @@ describe('FixedIncomeOrderTicketComponent', () => {
     const users = TestBed.inject(TradeUserDataStore);
     users.userEntity.portfolioList = [
       {
-        ...{ securityAccountNumber: 'S4', accountCategory: AccountCategory.FIXED_INCOME, cashAccountCurrency: 'USD' },
-        ...{ isTradeEnabled: 1, exchanges: 'BOND', tradeAccountList: [{ exchange: 'BOND', tradeEnabledStatus: 1 }] },
+        securityAccountNumber: 'S4',
+        accountCategory: AccountCategory.FIXED_INCOME,
+        cashAccountCurrency: 'USD',
+        isTradeEnabled: 1,
+        exchanges: 'BOND',
+        tradeAccountList: [{ exchange: 'BOND', tradeEnabledStatus: 1 }],
       },
     ];
     const { OrderType, Tif } = TradingRuleTypes;

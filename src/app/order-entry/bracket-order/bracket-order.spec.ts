@@ -61,9 +61,22 @@ describe('BracketOrderComponent', () => {
     const frame = TestBed.inject(TradeRequestPopulater).populateOrder({}, request?.value ?? {});
     expect(frame).toMatchObject({
       messageType: TradingRequestTypes.ConditionalOrder,
-      ...{ symbolCode: '1010', securityAccountNumber: 'S1', side: '2', orderType: '4', tifType: 6, orderCategory: 3 },
-      ...{ orderQuantity: 40, orderPrice: 200, bracketTakeProfit: 220, bracketStopLoss: 190, stopPrice: 190 },
-      ...{ conditionType: 3, condOrderField: 3, condOrderOpperatorType: 0, condOrderValue: 0, expireTime: null },
+      symbolCode: '1010',
+      securityAccountNumber: 'S1',
+      side: '2',
+      orderType: '4',
+      tifType: 6,
+      orderCategory: 3,
+      orderQuantity: 40,
+      orderPrice: 200,
+      bracketTakeProfit: 220,
+      bracketStopLoss: 190,
+      stopPrice: 190,
+      conditionType: 3,
+      condOrderField: 3,
+      condOrderOpperatorType: 0,
+      condOrderValue: 0,
+      expireTime: null,
     });
     desk.reportOrder({ exchange: 'GLF', symbol: '1010', clientOrderId: '17', orderStatus: OrderStatus.FILLED });
     await settle();

@@ -180,7 +180,10 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     const given = this.order ?? this.chosenOrder ?? this.addressedOrder;
     const { side = OrderSides.Buy, currency, investmentId, securityAccountNumber, holdingEntity } = given;
     Object.assign(this.orderEntity, {
-      ...{ exchangeCode: given.exchangeCode, symbolCode: given.symbolCode, side, currency },
+      exchangeCode: given.exchangeCode,
+      symbolCode: given.symbolCode,
+      side,
+      currency,
       securityAccountNumber: holdingEntity?.securityAccountNumber ?? securityAccountNumber ?? '',
       investmentId: holdingEntity?.investmentID ?? investmentId,
       isFundOrder: !!given.isFundOrder,
@@ -207,7 +210,10 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     const [exchangeCode = '', symbolCode = ''] = symbolInAddress(this.queryParams) ?? this.exgStock ?? [];
     const isStrategy = isInvestmentStrategyOrder === 'true';
     return {
-      ...{ exchangeCode, symbolCode, isFundOrder: !isStrategy, isInvestmentStrategyOrder: isStrategy },
+      exchangeCode,
+      symbolCode,
+      isFundOrder: !isStrategy,
+      isInvestmentStrategyOrder: isStrategy,
       ...orderInAddress(this.queryParams),
       investmentId: typeof investmentId === 'string' ? investmentId : undefined,
       orderOperationModes: Object.values(OrderTicketMode).find(mode => mode === orderOperationModes),

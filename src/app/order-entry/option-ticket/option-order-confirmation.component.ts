@@ -75,7 +75,12 @@ export class OptionOrderConfirmationComponent {
     if (this.isHeldBack() || !(toNumber(orderVal) > 0)) return undefined;
     const orderPrice = this.summary.paidPrice();
     return {
-      ...{ securityAccountNumber, symbolCode, exchangeCode, orderQuantity, orderType, orderPrice },
+      securityAccountNumber,
+      symbolCode,
+      exchangeCode,
+      orderQuantity,
+      orderType,
+      orderPrice,
       tradeSession: TradingSession.MARKET_HOURS,
       orderValue: valueAtPrice(toNumber(orderQuantity), orderPrice),
       orderSide: side,

@@ -271,14 +271,16 @@ describe('A ticket for every order', () => {
 
   it('works on a copy of the order that it amends', async () => {
     const listed = new OrderTicketEntity({
-      ...{
-        exchangeCode: 'GLF',
-        symbolCode: '1010',
-        clientOrderId: '17',
-        securityAccountNumber: 'S1',
-        isAmendOrder: true,
-      },
-      ...{ side: Buy, orderType: Limit, tifType: TifTypes.DAY_ORDER, orderPrice: 240, orderQuantity: 30 },
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      clientOrderId: '17',
+      securityAccountNumber: 'S1',
+      isAmendOrder: true,
+      side: Buy,
+      orderType: Limit,
+      tifType: TifTypes.DAY_ORDER,
+      orderPrice: 240,
+      orderQuantity: 30,
     });
     const ticket = await open('', listed);
     ticket.entry.onOrderPriceChange('200');

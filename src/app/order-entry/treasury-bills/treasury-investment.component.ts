@@ -123,7 +123,10 @@ export class TreasuryInvestmentComponent implements OnInit {
     if (this.lastStep.isSending() || !this.validateInputs()) return;
     const { exchange: exchangeCode, symbol: symbolCode } = this.selectedUsTreasury();
     Object.assign(this.order, {
-      ...{ exchangeCode, symbolCode, side: OrderSides.Buy, currency: this.selectedCurrency() },
+      exchangeCode,
+      symbolCode,
+      side: OrderSides.Buy,
+      currency: this.selectedCurrency(),
       displaySymbol: treasuryBillName(this.selectedUsTreasury(), this.texts),
       securityAccountNumber: this.selectedPortfolio()?.securityAccountNumber,
       orderCategory: OrderCategory.US_Treasury,

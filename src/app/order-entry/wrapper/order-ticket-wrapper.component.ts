@@ -176,7 +176,8 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
     const { selectedStrategy, strategyId } = this.queryParams;
     const { side: orderSide, securityAccountNumber } = orderInAddress(this.queryParams);
     return {
-      ...{ orderSide, securityAccountNumber },
+      orderSide,
+      securityAccountNumber,
       selectedStrategy: isStrategy(Number(selectedStrategy)) ? Number(selectedStrategy) : undefined,
       strategyId: typeof strategyId === 'string' ? strategyId : undefined,
     };

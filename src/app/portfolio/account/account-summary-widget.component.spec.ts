@@ -51,7 +51,8 @@ describe('AccountSummaryWidgetComponent', () => {
     };
     expect(rows('ALL')).toMatchObject({ Balance: 100, Holdings: 250, 'Net worth, all accounts': 350 });
     expect(rows('S2')).toMatchObject({
-      ...{ Balance: 100, 'Shared with': 'S1 · F1 · B1' },
+      Balance: 100,
+      'Shared with': 'S1 · F1 · B1',
       'Net worth, all that share this cash': 350,
     });
   });

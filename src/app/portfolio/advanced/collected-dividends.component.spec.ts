@@ -31,8 +31,13 @@ describe('AdvPortfolioCollectedDividendsComponent', () => {
     const page = fixture.nativeElement as HTMLElement;
     [...page.querySelectorAll('button')].find(({ textContent }) => textContent.includes('Excel'))?.click();
     const row = {
-      ...{ 'Payment date': '2026-12-01', Security: 'Acme Corporation', Quantity: 245, 'Dividend per share': 0.075 },
-      ...{ Gross: 18.43, Received: 18.43, Currency: 'KWD' },
+      'Payment date': '2026-12-01',
+      Security: 'Acme Corporation',
+      Quantity: 245,
+      'Dividend per share': 0.075,
+      Gross: 18.43,
+      Received: 18.43,
+      Currency: 'KWD',
     };
     expect(exportExcel).toHaveBeenCalledWith([row], 'dividends');
   });

@@ -15,8 +15,15 @@ const trades = [
 
 it('counts trades by their results; a purchase has none', () => {
   expect(tradeStatistics(trades, 14)).toEqual({
-    ...{ totalTradeCount: 4, winTradeCount: 2, lossTradeCount: 2, hitRate: 50 },
-    ...{ grossProfit: 50, grossLoss: -15, netProfit: 35, profitFactor: 50 / 15, weeklyTradeRate: 2 },
+    totalTradeCount: 4,
+    winTradeCount: 2,
+    lossTradeCount: 2,
+    hitRate: 50,
+    grossProfit: 50,
+    grossLoss: -15,
+    netProfit: 35,
+    profitFactor: 50 / 15,
+    weeklyTradeRate: 2,
   });
   expect(tradeStatistics([], 0)).toMatchObject({ hitRate: 0, profitFactor: 0, weeklyTradeRate: 0 });
 });

@@ -11,7 +11,12 @@ const DAY_MS = 86_400_000;
 
 describe('The waterfall of gains and losses', () => {
   const position = (displaySymbol: string, profitLoss: number, profitLossPer = 0, holdingType = HoldingType.Long) => ({
-    ...{ symbol: displaySymbol, exchange: 'GLF', displaySymbol, holdingType, profitLoss, profitLossPer },
+    symbol: displaySymbol,
+    exchange: 'GLF',
+    displaySymbol,
+    holdingType,
+    profitLoss,
+    profitLossPer,
   });
   const total = { label: 'Portfolio', name: 'All' };
   const nameOf = ({ symbol }: AttributionEntry) => symbol;

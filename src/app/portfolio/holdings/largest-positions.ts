@@ -20,7 +20,8 @@ export function largestPositions(
 ): readonly DescribedRow[] {
   const instruments = [...groupBy(rows, row => row.shortDesc)].map(([shortDesc, positions]) => ({
     positions,
-    ...{ shortDesc, ...totalOf(positions) },
+    shortDesc,
+    ...totalOf(positions),
   }));
   const compare = (one: (typeof instruments)[number], other: typeof one) =>
     field === 'shortDesc' ? one.shortDesc.localeCompare(other.shortDesc) : one[field] - other[field];

@@ -9,7 +9,9 @@ type Columns = readonly GridColumn<ManagedRow>[];
 const describe = (isPhone: boolean, decimals: number | undefined) => ({
   /** What the customer has read when he chose it: nobody knows the codes of funds. */
   name: symbol<ManagedRow>('displaySymbol', 'PRODUCT', {
-    ...{ width: isPhone ? 90 : 180, minWidth: 75, cellClass: 'strong has-two-lines' },
+    width: isPhone ? 90 : 180,
+    minWidth: 75,
+    cellClass: 'strong has-two-lines',
     valueGetter: ({ data }) => (data?.stockObject ? longSymbolName(data.stockObject) : data?.displaySymbol),
   }),
   worth: money<ManagedRow>('marketValue', 'MARKET_VALUE', { width: 110, decimals }),
@@ -19,7 +21,8 @@ const describe = (isPhone: boolean, decimals: number | undefined) => ({
   worthWithCurrency: moneyWithCurrency<ManagedRow>('marketValue', 'MARKET_VALUE', { width: 120, decimals }),
   /** With what was paid out: a bond falls by its interest on the day that this comes. */
   totalReturn: percent<ManagedRow>('wealthTotalReturn', 'TOTAL_RETURN', {
-    ...{ width: isPhone ? 70 : 90, isColoured: true },
+    width: isPhone ? 70 : 90,
+    isColoured: true,
     ...(isPhone && { minWidth: 46, fitsFrom: 330 }),
   }),
 });

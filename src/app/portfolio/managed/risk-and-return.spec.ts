@@ -2,7 +2,9 @@ import { riskMap } from '@app/widget-framework/charts/risk-map';
 import { betterReturns, riskAndReturn } from './risk-and-return';
 
 const record = (exchangeCode: string, symbolCode: string, risk: number, gain: number) => ({
-  ...{ exchangeCode, symbolCode, risk },
+  exchangeCode,
+  symbolCode,
+  risk,
   return: gain,
 });
 const all = record('PORT', 'ALL', 0.1, 0.05);

@@ -5,8 +5,14 @@ import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-han
 import { ContactDetailsComponent } from './contact-details.component';
 
 const stored = {
-  ...{ email: 'sara@velta.example', primaryMobile: '+96550001000', isEmailVerified: 1, isMobileVerified: 1 },
-  ...{ country: 'KW', addressLine1: '1 Harbour Street ', addressLine2: 'Kuwait City', jobTitle: 'Baker' },
+  email: 'sara@velta.example',
+  primaryMobile: '+96550001000',
+  isEmailVerified: 1,
+  isMobileVerified: 1,
+  country: 'KW',
+  addressLine1: '1 Harbour Street ',
+  addressLine2: 'Kuwait City',
+  jobTitle: 'Baker',
 };
 
 describe('ContactDetailsComponent', () => {

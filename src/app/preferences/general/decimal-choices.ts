@@ -7,6 +7,7 @@ const { One, Two, Three, Four, Five } = PortfolioDecimalOption;
 /** From one decimal to five. */
 export function decimalChoices({ DECIMALS_OF_NUMBER }: Translations): readonly SelectOption<number>[] {
   return [One, Two, Three, Four, Five].map(value => ({
-    ...{ value: Number(value), viewValue: DECIMALS_OF_NUMBER.replace('|COUNT|', String(value)) },
+    value: Number(value),
+    viewValue: DECIMALS_OF_NUMBER.replace('|COUNT|', String(value)),
   }));
 }

@@ -36,12 +36,14 @@ export class GeneralPreferenceComponent extends PreferenceItemBase {
 
   protected readonly languages = computed(() =>
     this.localizationService.availableLanguages.map(code => ({
-      ...{ value: code, viewValue: this.localizationService.getLongDesc(code) },
+      value: code,
+      viewValue: this.localizationService.getLongDesc(code),
     })),
   );
   protected readonly supportedThemeArray = computed(() =>
     Object.entries(this.themeService.supportedThemes).map(([value, { displayName }]) => ({
-      ...{ value, viewValue: displayName },
+      value,
+      viewValue: displayName,
     })),
   );
   protected readonly yesOrNo = computed(() => [

@@ -34,7 +34,8 @@ export class TradingInterestPreferenceComponent extends PreferenceItemBase {
   protected readonly options = computed(() => [
     { value: LAST, viewValue: this.texts.LAST_SELECTED_MARKET },
     ...this.userState.nonVirtualExchangeList.map(code => ({
-      ...{ value: code, viewValue: this.exchangeDataStore.getOrAddExchange(code).live().longDesc },
+      value: code,
+      viewValue: this.exchangeDataStore.getOrAddExchange(code).live().longDesc,
     })),
   ]);
   protected readonly chosen = computed(() => {

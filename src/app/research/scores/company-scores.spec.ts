@@ -6,12 +6,22 @@ import { scoreCompany } from './company-score';
 import { markerPlace, valuationRows } from './valuation-rows';
 
 const spread = {
-  ...{ averagePER: 15, perQ1: 10, perQ2: 20 },
-  ...{ averagePBR: 2, pbrQ1: 1, pbrQ2: 3 },
-  ...{ averageDY: 4, dyQ1: 3.21, dyQ2: 5 },
+  averagePER: 15,
+  perQ1: 10,
+  perQ2: 20,
+  averagePBR: 2,
+  pbrQ1: 1,
+  pbrQ2: 3,
+  averageDY: 4,
+  dyQ1: 3.21,
+  dyQ2: 5,
 };
 const ratio = (name: string, value: number, absoluteMinLimit: number, absoluteMaxLimit: number) => ({
-  ...{ ratio: name, value, averageValue: value, absoluteMinLimit, absoluteMaxLimit },
+  ratio: name,
+  value,
+  averageValue: value,
+  absoluteMinLimit,
+  absoluteMaxLimit,
   drawChart: true,
 });
 const sections: AnalystSections = {
@@ -53,8 +63,13 @@ describe('the score of a company', () => {
 describe('the valuation of a company', () => {
   it('has its place between the lowest and the highest, all yields in per cent', () => {
     expect(valuationRows(company())[2]).toEqual({
-      ...{ ratio: 'DY', value: 3.21, averageValue: 4 },
-      ...{ quantile1: 3.21, quantile2: 5, minLimit: 0, maxLimit: 8 },
+      ratio: 'DY',
+      value: 3.21,
+      averageValue: 4,
+      quantile1: 3.21,
+      quantile2: 5,
+      minLimit: 0,
+      maxLimit: 8,
     });
   });
 

@@ -39,7 +39,11 @@ const lastPrice = price<SignalRow>('market-price', 'LAST', { width: 70 });
 export const signalColumns: readonly GridColumn<SignalRow>[] = [
   symbol,
   {
-    ...{ field: 'company', lanKey: 'COMPANY', width: 130, sortable: false, fitsFrom: 854 },
+    field: 'company',
+    lanKey: 'COMPANY',
+    width: 130,
+    sortable: false,
+    fitsFrom: 854,
     valueGetter: ({ data }) => companyName(data),
   },
   pattern,

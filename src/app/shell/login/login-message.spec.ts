@@ -3,9 +3,15 @@ import { AuthStatus } from '@app/core/session/auth-status';
 import { loginMessage } from './login-message';
 
 const texts = {
-  ...{ LOGGED_OUT_SUCCESSFULLY: 'Bye', SERVICE_NOT_SET_UP: 'Not set up', SESSION_TIMEOUT_MSG: 'Ended' },
-  ...{ LOGIN_REFUSED: 'Refused', LOGIN_EXPIRED: 'Expired', LOGIN_NOT_ACTIVATED: 'Inactive', NETWORK_ERROR: 'No line' },
-  ...{ LOGIN_CODE_DISALLOWED: 'No code', LOGIN_SERVER_BUSY: 'Busy' },
+  LOGGED_OUT_SUCCESSFULLY: 'Bye',
+  SERVICE_NOT_SET_UP: 'Not set up',
+  SESSION_TIMEOUT_MSG: 'Ended',
+  LOGIN_REFUSED: 'Refused',
+  LOGIN_EXPIRED: 'Expired',
+  LOGIN_NOT_ACTIVATED: 'Inactive',
+  NETWORK_ERROR: 'No line',
+  LOGIN_CODE_DISALLOWED: 'No code',
+  LOGIN_SERVER_BUSY: 'Busy',
 };
 
 describe('loginMessage', () => {

@@ -49,7 +49,12 @@ export function findNearExpiryHoldings(
       if (!expiresIn) return [];
       return [
         {
-          ...{ displaySymbol, exchange, qty, expireDate, expiresIn, live: () => holding.live?.() ?? holding },
+          displaySymbol,
+          exchange,
+          qty,
+          expireDate,
+          expiresIn,
+          live: () => holding.live?.() ?? holding,
           displayExpiryDate: writeDate(expiry, dateFormat),
         },
       ];

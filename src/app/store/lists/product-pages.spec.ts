@@ -5,8 +5,13 @@ import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/sto
 import { ProductPages, ProductQuestion } from './product-pages.service';
 
 const question: ProductQuestion = {
-  ...{ query: '', sortBy: '_return1Y', sortOrder: '0', sharia: '0' },
-  ...{ regions: [], pageSize: 2, language: 'EN' },
+  query: '',
+  sortBy: '_return1Y',
+  sortOrder: '0',
+  sharia: '0',
+  regions: [],
+  pageSize: 2,
+  language: 'EN',
 };
 
 describe('ProductPages', () => {

@@ -3,7 +3,10 @@ import { comparedEntries } from './compared-entries';
 const figures = { return: 0.05, risk: 0.1 };
 const own = (dispCode: string) => ({ dispCode, ...figures });
 const product = (symbolCode: string, tcl2 = 51) => ({
-  ...{ exchangeCode: 'NSDQ', symbolCode, dispCode: symbolCode, tcl2 },
+  exchangeCode: 'NSDQ',
+  symbolCode,
+  dispCode: symbolCode,
+  tcl2,
   ...figures,
 });
 const records = [own('ALL_HOLDINGS'), own('EQUITY_ONLY'), product('SPX5', 36), product('WRLD'), product('GOLD')];

@@ -60,7 +60,11 @@ export function comparedEntries(
     const kind = kindOf(record);
     const key = keyOf(record);
     return {
-      ...{ key, kind, record, colour: colourOf(kind), line: lineOf(record, key, lines) },
+      key,
+      kind,
+      record,
+      colour: colourOf(kind),
+      line: lineOf(record, key, lines),
       return: tidyAmount(record.return * 100),
       risk: tidyAmount(record.risk * 100),
     };

@@ -76,7 +76,9 @@ function leadOf({ look, isForBonds }: SeenList): string {
 /** Cells with pictures cost more than a text, so only lists have them that ask for a picture. */
 function leadingColumn({ flagMode = LogoFlagMode.None }: WatchlistLook): Column {
   const pictures: Column = {
-    ...{ cellClass: undefined, cellRendererSelector: undefined, cellRenderer: 'watchlistSymbol' },
+    cellClass: undefined,
+    cellRendererSelector: undefined,
+    cellRenderer: 'watchlistSymbol',
     cellRendererParams: { mode: GridDisplayMode.ClassicMode, flagMode },
     minWidth: PICTURED_WIDTH,
   };

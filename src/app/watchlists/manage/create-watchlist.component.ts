@@ -58,7 +58,10 @@ export class CreateWatchlistComponent extends BaseWidgetComponent {
     }
     if (!this.invokeFromStore) {
       this.notificationService.notify(NotificationTypes.CreateEditWatchlist, {
-        ...{ isCreateMode: true, watchlist, watchlistName, selectedWLType },
+        isCreateMode: true,
+        watchlist,
+        watchlistName,
+        selectedWLType,
         invokedOutletId: this.outletId,
       });
     }

@@ -9,7 +9,9 @@ const { Both, CompanyLogo, CountryFlag, None } = LogoFlagMode;
 const { Custom, Defined, FullMarket } = WatchlistKind;
 
 const list = (type: OfferedList['type'], look: OfferedList['look'] = {}, isForBonds = false) => ({
-  ...{ type, look, isForBonds },
+  type,
+  look,
+  isForBonds,
 });
 
 describe('The look of a watchlist', () => {

@@ -70,7 +70,10 @@ export class WatchlistPreferencesComponent extends BaseWidgetComponent {
 
   protected readonly viewModes = computed(() =>
     webWatchlistTypes.map(({ id, iconClass, watchListName, enable }) => ({
-      ...{ value: id, viewValue: this.texts[watchListName], icon: iconClass, isDisabled: !enable },
+      value: id,
+      viewValue: this.texts[watchListName],
+      icon: iconClass,
+      isDisabled: !enable,
     })),
   );
   protected readonly flagModes = computed(() => {

@@ -44,7 +44,9 @@ const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, Inst
 
 const checkColumn: GridColumn<StockEntity> = {
   ...watchlistColumns.classic.columnDefs.checkbox,
-  ...{ hide: false, headerName: '', cellRenderer: 'check' },
+  hide: false,
+  headerName: '',
+  cellRenderer: 'check',
 };
 const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
   column.id === String(WatchlistColumn.Symbol) ? { ...column, rowDrag: true } : column;
@@ -100,7 +102,9 @@ export class WatchlistPageComponent extends WatchlistComponent {
     rowDragManaged: true,
     rowSelection: {
       mode: this.isTouchDevice ? ('multiRow' as const) : ('singleRow' as const),
-      ...{ checkboxes: false, headerCheckbox: false, enableClickSelection: false },
+      checkboxes: false,
+      headerCheckbox: false,
+      enableClickSelection: false,
     },
     onSelectionChanged: ({ api }: SelectionChangedEvent<StockEntity>) => {
       this.picking.count.set(api.getSelectedNodes().length);

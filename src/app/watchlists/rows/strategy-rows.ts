@@ -66,7 +66,9 @@ function renew({ row, legs }: StrategyRow): void {
   const dispCode = multilegStrategyName(first, second, row.optionStrategyType);
   row.setValues({
     ...Object.fromEntries(common.map(name => [name, first[name]])),
-    ...{ dispCode, longDesc: dispCode, shortDesc: dispCode.replace(first.optionSymbolGroupDescription, '').trim() },
+    dispCode,
+    longDesc: dispCode,
+    shortDesc: dispCode.replace(first.optionSymbolGroupDescription, '').trim(),
     lastTradePrice: strategyPrice(legs, 'lastTradePrice'),
     bestAskPrice: strategyPrice(legs, 'bestAskPrice'),
     bestBidPrice: strategyPrice(legs, 'bestBidPrice'),

@@ -127,8 +127,10 @@ export class TileWallComponent {
   protected onKey(event: KeyboardEvent, place: number): void {
     const next = this.directionality.valueSignal() === 'rtl' ? -1 : 1;
     const steps: Readonly<Record<string, number | undefined>> = {
-      ...{ ArrowRight: next, ArrowLeft: -next },
-      ...{ ArrowDown: this.perRow(), ArrowUp: -this.perRow() },
+      ArrowRight: next,
+      ArrowLeft: -next,
+      ArrowDown: this.perRow(),
+      ArrowUp: -this.perRow(),
     };
     const step = steps[event.key];
     if (step === undefined) return;

@@ -30,7 +30,9 @@ export class WatchlistTileComponent {
     this.priceHelperService.getCompanyLogoUrl(ImageSize.Large, ...this.symbol()),
   );
   protected readonly lineChartOptions = computed((): LineChartOptions => ({
-    ...{ exgSym: this.symbol(), period: '1D', frequency: ChartPeriod.FifteeenMinutes },
+    exgSym: this.symbol(),
+    period: '1D',
+    frequency: ChartPeriod.FifteeenMinutes,
   }));
   protected readonly symbolName = symbolName;
   protected readonly priceText = priceText;

@@ -36,8 +36,10 @@ export class RangeCell extends BaseCellRenderer<Row> {
   private draw({ data: row = {}, fields }: CellParams<Row>): void {
     const { lowVal, highVal, refVal, openVal } = { ...dayRange, ...fields };
     const place = placeInRange({
-      ...{ lowVal: row[lowVal], highVal: row[highVal] },
-      ...{ refVal: row[refVal], openVal: row[openVal] },
+      lowVal: row[lowVal],
+      highVal: row[highVal],
+      refVal: row[refVal],
+      openVal: row[openVal],
     });
     this.bar.className = place.sliderInactive ? 'range is-inactive' : 'range';
     if (place.sliderInactive) {

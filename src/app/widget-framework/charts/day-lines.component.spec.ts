@@ -7,7 +7,9 @@ import { DayLinesComponent } from './day-lines.component';
 const DAY_MS = 86_400_000;
 const START = Date.UTC(2026, 2, 1);
 const line = (name: string, values: Readonly<Record<number, number | null>>): DayLine => ({
-  ...{ name, id: name, colour: 'var(--accent)' },
+  name,
+  id: name,
+  colour: 'var(--accent)',
   points: Object.entries(values).map(([day, value]) => [START + (Number(day) - 1) * DAY_MS, value]),
 });
 

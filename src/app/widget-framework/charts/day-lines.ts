@@ -77,7 +77,8 @@ export function dayLines(lines: readonly DayLine[], form: LinesForm): ChartOptio
 
 function markLine(marks: readonly DayMark[], { axisLine, text: color }: ChartColours): LineSeriesOption['markLine'] {
   return {
-    ...{ symbol: 'none', silent: true },
+    symbol: 'none',
+    silent: true,
     lineStyle: { color: axisLine },
     label: { formatter: '{b}', position: 'insideEndBottom', color, textBorderWidth: 0 },
     data: marks.map(({ time, text }) => ({ xAxis: time, name: text })),

@@ -333,7 +333,11 @@ export class LightChartComponent extends BaseWidgetComponent {
 function withPeriod(resolution: ChartResolution, period: ChartPeriod): ChartResolution {
   const { frequency, isHistory, tradingViewLabel, serverLabel, timeMills } = resolution;
   return {
-    ...{ frequency, isHistory, tradingViewLabel, serverLabel, timeMills },
+    frequency,
+    isHistory,
+    tradingViewLabel,
+    serverLabel,
+    timeMills,
     advanceChartPeriod: period,
     basicChartPeriod: period,
     showOnBasicMode: true,

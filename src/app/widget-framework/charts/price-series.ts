@@ -83,7 +83,12 @@ function readItem(api: Parameters<RenderItem>[1]) {
   const [step = 0] = [api.size?.([1, 0]) ?? 0].flat();
   const heightOf = (price: number) => api.coord([index, price])[1] ?? 0;
   return {
-    ...{ x, step, isFalling: close < open },
-    ...{ open: heightOf(open), high: heightOf(high), low: heightOf(low), close: heightOf(close) },
+    x,
+    step,
+    isFalling: close < open,
+    open: heightOf(open),
+    high: heightOf(high),
+    low: heightOf(low),
+    close: heightOf(close),
   };
 }

@@ -96,8 +96,12 @@ describe('GridComponent', () => {
 
   beforeEach(async () => {
     const translations = {
-      ...{ SELL: 'Sell', TOTAL: 'Total', NO_DATA_AVAILABLE: 'Nothing', TRY_AGAIN: 'Try again' },
-      ...{ PIN_LEFT: 'Left', RESET_COLUMNS: 'Reset' },
+      SELL: 'Sell',
+      TOTAL: 'Total',
+      NO_DATA_AVAILABLE: 'Nothing',
+      TRY_AGAIN: 'Try again',
+      PIN_LEFT: 'Left',
+      RESET_COLUMNS: 'Reset',
     };
     TestBed.inject(LocalizationService).setTranslationsObject('en', { TRANSLATIONS: { EN: translations } }, 'EN', true);
     TestBed.inject(LocalizationService).activeLanguageCode = 'EN';

@@ -61,7 +61,9 @@ export class SymbolTabsComponent extends TabPageComponent {
     const { isMobileDevice, userState } = this;
     const { assetClass, exchangeCode, isStoreSymbol } = stock;
     const facts = {
-      ...{ assetClass, isMobileDevice, isStoreSymbol },
+      assetClass,
+      isMobileDevice,
+      isStoreSymbol,
       isUsShare: this.priceHelperService.isUSStock(exchangeCode),
       isGroupEdition: userState.isKVR || userState.isSpecialKVRProduct,
       hasFeature: (feature: number) => this.priceHelperService.isFeatureEnabledForExchange(exchangeCode, feature),

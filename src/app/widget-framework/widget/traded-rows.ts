@@ -45,7 +45,10 @@ export function tradedRows<Record extends TradedRecord>(
         ? priceHelperService.getMajorCurrencyFromSymbolCurrency(currency)
         : '';
       return {
-        ...{ ...record, exchangeCode, symbolCode, stockEntity },
+        ...record,
+        exchangeCode,
+        symbolCode,
+        stockEntity,
         displaySymbol: symbolName({ dispCode, symbolCode }),
         currency: record.currency ?? majorCurrency,
       };

@@ -42,7 +42,10 @@ describe('VeltaCustomLayoutComponent', () => {
   beforeEach(async () => {
     isRefused = false;
     const loaders: ViewLoaders = {
-      ...{ [WatchList]: sample, [News]: sample, [Chart]: sample, [OptionChain]: sample },
+      [WatchList]: sample,
+      [News]: sample,
+      [Chart]: sample,
+      [OptionChain]: sample,
       [Portfolio]: () => Promise.reject(new Error('offline')),
       [OrderList]: () => Promise.resolve(BreakingComponent),
     };

@@ -14,8 +14,12 @@ import { WidgetOptionChange } from './widget-messages';
 import { WidgetTabOptionsComponent } from './widget-tab-options.component';
 
 const texts = {
-  ...{ SIDE: 'Side', INSTRUMENT_TYPE: 'Instrument type', DECIMAL_PLACES: 'Decimal places' },
-  ...{ MAXIMISE: 'Maximise', SETTINGS: 'Settings', WATCHLIST_PREFERENCES: 'Columns' },
+  SIDE: 'Side',
+  INSTRUMENT_TYPE: 'Instrument type',
+  DECIMAL_PLACES: 'Decimal places',
+  MAXIMISE: 'Maximise',
+  SETTINGS: 'Settings',
+  WATCHLIST_PREFERENCES: 'Columns',
 };
 const itemsOf = (...names: readonly string[]): readonly OptionItem[] =>
   names.map((viewValue, value) => ({ value, viewValue }));

@@ -52,7 +52,9 @@ export class PortfolioBuilderExpectedPerformanceComponent extends BaseWidgetComp
     const holdings = this.numberOfHoldings();
     if (holdings === undefined) return figures;
     return figures.toSpliced(PLACE_OF_HOLDINGS, 0, {
-      ...{ label: this.texts.NUM_OF_HOLDINGS, value: String(holdings), tooltip: '' },
+      label: this.texts.NUM_OF_HOLDINGS,
+      value: String(holdings),
+      tooltip: '',
     });
   });
 

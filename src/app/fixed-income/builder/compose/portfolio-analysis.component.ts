@@ -119,7 +119,9 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
   protected readonly tickerShares = computed(() =>
     sharesOf(
       this.holdings().map(({ ID: code, PER: weight, VAL: worth, SHARES: shares }) => ({
-        ...{ code, label: this.advisoryNames.symbol(code), weight },
+        code,
+        label: this.advisoryNames.symbol(code),
+        weight,
         note: this.noteOf(worth, code === LIQUID_CASH ? 0 : shares),
       })),
     ),

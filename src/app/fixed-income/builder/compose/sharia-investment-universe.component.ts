@@ -72,7 +72,9 @@ export class ShariaInvestmentUniverseComponent extends BaseWidgetComponent {
     context: { componentParent: this },
     rowSelection: {
       mode: 'multiRow' as const,
-      ...{ checkboxes: false, headerCheckbox: false, enableClickSelection: false },
+      checkboxes: false,
+      headerCheckbox: false,
+      enableClickSelection: false,
     },
     onSelectionChanged: ({ api }: SelectionChangedEvent<ShariaSymbol>) => {
       this.keepSelected(api.getSelectedRows());
@@ -110,7 +112,8 @@ export class ShariaInvestmentUniverseComponent extends BaseWidgetComponent {
     }
     if (this.risk.isAssessing()) return;
     void this.creation.create('sharia', {
-      ...{ geoInvestmentUniverse: '', investmentSectors: '' },
+      geoInvestmentUniverse: '',
+      investmentSectors: '',
       ...this.risk.fields(),
       rebalanceFrequency: this.selectedRebalanceFrequency(),
       shariaSymbolList: selected.join(),

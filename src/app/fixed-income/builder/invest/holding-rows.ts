@@ -52,8 +52,10 @@ const weight = percent<DraftHolding>('weight', 'WEIGHT', { width: 70, minWidth: 
 export function holdingColumns(valueName: string, isPhone: boolean): readonly GridColumn<DraftHolding>[] {
   const name = symbol<DraftHolding>('symbol', 'SYMBOL', { width: isPhone ? 130 : 190, minWidth: 130 });
   const value = money<DraftHolding>('allocation', 'VALUE', {
-    ...{ headerName: valueName, decimals: 2 },
-    ...{ width: 90, minWidth: 90 },
+    headerName: valueName,
+    decimals: 2,
+    width: 90,
+    minWidth: 90,
   });
   if (isPhone) return [name, weight, value];
   return [

@@ -74,16 +74,28 @@ export class InvestmentConfirmationComponent extends BaseWidgetComponent {
 
 function chargedOrder({ draftId, account, amount }: PortfolioInvestment) {
   return {
-    ...{ exchangeCode: BUILT_PORTFOLIOS, symbolCode: String(draftId), orderSide: OrderSides.Buy },
-    ...{ securityAccountNumber: account, orderValue: amount, orderPrice: 0, orderQuantity: 0 },
+    exchangeCode: BUILT_PORTFOLIOS,
+    symbolCode: String(draftId),
+    orderSide: OrderSides.Buy,
+    securityAccountNumber: account,
+    orderValue: amount,
+    orderPrice: 0,
+    orderQuantity: 0,
   };
 }
 
 /** Customers know it by its name, the brokerage by the number of the draft. */
 function orderFor({ draftId, name, account, amount, currency }: PortfolioInvestment): OrderTicketEntity {
   return new OrderTicketEntity({
-    ...{ exchangeCode: BUILT_PORTFOLIOS, symbolCode: String(draftId), displaySymbol: name, side: OrderSides.Buy },
-    ...{ securityAccountNumber: account, investmentAmount: amount, currency, storeNarration: '', warningMode: true },
+    exchangeCode: BUILT_PORTFOLIOS,
+    symbolCode: String(draftId),
+    displaySymbol: name,
+    side: OrderSides.Buy,
+    securityAccountNumber: account,
+    investmentAmount: amount,
+    currency,
+    storeNarration: '',
+    warningMode: true,
     orderSubmissionType: OrderSubmissionType.NewInvestmentOrder,
     step: 'confirmation',
   });

@@ -2,7 +2,12 @@ import { investmentState } from './investment-state';
 
 describe('investmentState', () => {
   const investment = {
-    ...{ isVirtual: false, account: 'S1', buyingPower: 5000, minimum: 1000, amount: 2000, areTermsAccepted: true },
+    isVirtual: false,
+    account: 'S1',
+    buyingPower: 5000,
+    minimum: 1000,
+    amount: 2000,
+    areTermsAccepted: true,
   };
 
   it.each([

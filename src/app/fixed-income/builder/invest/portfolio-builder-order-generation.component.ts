@@ -212,8 +212,11 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
   ): Promise<void> {
     const { CLOSE, TRANSFER_AND_SAVE_VIRTUAL, TRANSFER_WITHOUT_SAVING } = this.texts;
     const answer = await this.dialog.open('dialogBox', {
-      ...{ title, content },
-      ...{ btnLabel1: TRANSFER_WITHOUT_SAVING, btnLabel2: CLOSE, btnLabel3: TRANSFER_AND_SAVE_VIRTUAL },
+      title,
+      content,
+      btnLabel1: TRANSFER_WITHOUT_SAVING,
+      btnLabel2: CLOSE,
+      btnLabel3: TRANSFER_AND_SAVE_VIRTUAL,
     }).result;
     const isLeaving =
       answer === DialogBoxResult.First || (answer === DialogBoxResult.Third && (await this.saveAsVirtual()));

@@ -28,7 +28,11 @@ export const builtPortfolioColumns: readonly GridColumn<BuiltPortfolioRow>[] = [
   date('day', 'DATE', { minWidth: 100, fitsFrom: 640 }),
   status,
   {
-    ...{ colId: 'menu', headerName: '', width: 40, sortable: false, cellRenderer: 'action' },
+    colId: 'menu',
+    headerName: '',
+    width: 40,
+    sortable: false,
+    cellRenderer: 'action',
     cellRendererParams: { action: { lanKey: 'MORE', iconClass: 'ellipsis', callBackFn: 'openMenu' } },
   },
 ];

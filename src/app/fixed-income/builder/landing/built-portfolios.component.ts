@@ -160,7 +160,9 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
     const statusText = statusTexts[portfolio.status] ?? '';
     const kind = portfolio.isVirtual === 1 ? VIRTUAL_PORTFOLIO : REAL_PORTFOLIO;
     return {
-      ...{ ...portfolio, kind, statusText },
+      ...portfolio,
+      kind,
+      statusText,
       day: writeDate(timeOfDay(portfolio.created), 'YYYYMMDD'),
       shortStatus: portfolio.status === PortfolioStatus.Held ? kind : statusText,
     };

@@ -6,7 +6,12 @@ const chart = (days: Readonly<Record<number, number | null>>, column: string) =>
   data: Object.entries(days).map(([date, value]) => ({ date: Number(date), [column]: value })),
 });
 const row = (id: string, type: number, benchmark: string) => ({
-  ...{ id, type, benchmark, name: 'Growth', country: 'US', sector: '0' },
+  id,
+  type,
+  benchmark,
+  name: 'Growth',
+  country: 'US',
+  sector: '0',
 });
 
 describe('landingLines', () => {

@@ -4,7 +4,11 @@ import { Bar, joinDays } from './bars';
 /** A day of December 2026, on which the price rose by 1. */
 const day = (date: number, open = date): Bar => ({
   timestamp: Date.UTC(2026, 11, date),
-  ...{ open, high: open + 2, low: open - 1, close: open + 1, volume: 10 },
+  open,
+  high: open + 2,
+  low: open - 1,
+  close: open + 1,
+  volume: 10,
 });
 
 describe('joinDays', () => {

@@ -5,9 +5,20 @@ import { getTimescaleMarks } from './timescale-marks';
 
 describe('getTimescaleMarks', () => {
   const action = (type: CorporateActionType, time: number): CorporateActionMark => ({
-    ...{ date: '20260101', type, convertedEffectiveDate: time, effectiveDate: '', paymentDate: '' },
-    ...{ color: 'red', displayLetter: 'D', description: 'What happens' },
-    ...{ announcedDate: '', dividendAmount: '', dividendPeriod: '', factor: '', terms: '', displayType: '' },
+    date: '20260101',
+    type,
+    convertedEffectiveDate: time,
+    effectiveDate: '',
+    paymentDate: '',
+    color: 'red',
+    displayLetter: 'D',
+    description: 'What happens',
+    announcedDate: '',
+    dividendAmount: '',
+    dividendPeriod: '',
+    factor: '',
+    terms: '',
+    displayType: '',
   });
   const texts = { DATE: 'Date', PAYMENT: 'Payment' } as Translations;
 

@@ -42,8 +42,12 @@ export class ChartArrangement {
   get data(): ArrangementData {
     const { size, form, scale, studies, comparisons, drawings } = this;
     return {
-      ...{ size: size(), form: form(), scale: scale() },
-      ...{ studies: studies(), comparisons: comparisons(), drawings: drawings() },
+      size: size(),
+      form: form(),
+      scale: scale(),
+      studies: studies(),
+      comparisons: comparisons(),
+      drawings: drawings(),
     };
   }
 

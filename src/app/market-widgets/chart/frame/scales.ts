@@ -47,9 +47,15 @@ export function createRange({ kind, isPriceOnly }: ChartScale): AxisCreateRangeC
     const [displayFrom, displayTo] = isRebased ? [realFrom, realTo] : [from, to];
     return {
       ...defaultRange,
-      ...{ from, to, range: to - from },
-      ...{ realFrom, realTo, realRange: realTo - realFrom },
-      ...{ displayFrom, displayTo, displayRange: displayTo - displayFrom },
+      from,
+      to,
+      range: to - from,
+      realFrom,
+      realTo,
+      realRange: realTo - realFrom,
+      displayFrom,
+      displayTo,
+      displayRange: displayTo - displayFrom,
     } satisfies AxisRange;
   };
 }

@@ -122,6 +122,11 @@ const foot: AxisCreateRangeCallback = ({ defaultRange }) => {
   const to = defaultRange.to * 4;
   return {
     ...defaultRange,
-    ...{ to, range: to, realTo: to, realRange: to, displayTo: to, displayRange: to },
+    to,
+    range: to,
+    realTo: to,
+    realRange: to,
+    displayTo: to,
+    displayRange: to,
   };
 };

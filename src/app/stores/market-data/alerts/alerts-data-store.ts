@@ -313,7 +313,9 @@ export class AlertsDataStore extends signalFields(screenFields) {
     const token = this.latestLists.read(answer.TKN?.[0] ?? '');
     if (token === undefined) return; // the user has asked for another list since
     const state: AlertsListState = {
-      ...{ isDataLoaded: true, token, paginationData: pageOf(answer) },
+      isDataLoaded: true,
+      token,
+      paginationData: pageOf(answer),
       ...(isFailedStatus(answer.STC) && { failure: this.failureOf(answer) }),
     };
     const operation = operationOf(answer);

@@ -81,7 +81,10 @@ describe('CorporateActionsDataStore', () => {
         description: 'SPLIT_FACTOR:\n\t\t\t\t\t\t2',
         factor: '2',
         terms: '2',
-        ...{ announcedDate: '', dividendAmount: '', dividendPeriod: '', displayType: '' },
+        announcedDate: '',
+        dividendAmount: '',
+        dividendPeriod: '',
+        displayType: '',
       },
       {
         date: '20250512',
@@ -94,7 +97,10 @@ describe('CorporateActionsDataStore', () => {
         description: 'CASH_DIVIDEND_PAYMENT: 5 PRICE_UNIT_KWF',
         dividendAmount: '5 PRICE_UNIT_KWF',
         terms: '5 PRICE_UNIT_KWF',
-        ...{ announcedDate: '', dividendPeriod: '', displayType: '', factor: '' },
+        announcedDate: '',
+        dividendPeriod: '',
+        displayType: '',
+        factor: '',
       },
     ]);
   });

@@ -33,7 +33,9 @@ describe('StoreProfileDataStore', () => {
     store.getOrAddItem(WRLD, ['PERFORMANCE']);
     expect(asked()).toEqual([1, 14]);
     expect(surroundings.requests[0]?.parameters).toMatchObject({
-      ...{ syms: ['NSDQ~WRLD'], token: 'NSDQ~WRLD', period: '1YR' },
+      syms: ['NSDQ~WRLD'],
+      token: 'NSDQ~WRLD',
+      period: '1YR',
       apm: { PRV: ['WEINVEST'] },
     });
     surroundings.receive({ ...ANSWER, STC: -1 });

@@ -18,10 +18,19 @@ export function endedContract(symbolCode: string, today: string): Partial<StockF
   const day = writeDate(readDate(optionDate, 'YYYYMMDD'), 'DD MMM').replace(/^0/, '');
   const name = `${root} ${day} ${strike} ${optionType === OptionType.Call ? 'C' : 'P'}`;
   return {
-    ...{ dispCode: name, shortDesc: name, longDesc: name },
-    ...{ assetClass: AssetClassTypes.Options, instrumentType: InstrumentTypeCode.OPTION },
+    dispCode: name,
+    shortDesc: name,
+    longDesc: name,
+    assetClass: AssetClassTypes.Options,
+    instrumentType: InstrumentTypeCode.OPTION,
     tcl1: AssetCategory.TradedProducts,
-    ...{ optionDate, optionType, rootSymbol: root, strikePrice: Number(strike), underlingStock: root },
-    ...{ lotSize: USUAL_SIZE, decimalPlaces: DECIMALS, isSuspended: true },
+    optionDate,
+    optionType,
+    rootSymbol: root,
+    strikePrice: Number(strike),
+    underlingStock: root,
+    lotSize: USUAL_SIZE,
+    decimalPlaces: DECIMALS,
+    isSuspended: true,
   };
 }

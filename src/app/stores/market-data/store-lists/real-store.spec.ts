@@ -54,8 +54,13 @@ async function compare(products: readonly StoreWatchListEntity[]): Promise<void>
   const profiles = TestBed.inject(StoreProfileDataStore);
   const overview = TestBed.inject(StoreMasterDataStore);
   const told = products.map(({ exchange, symbol, return1Y = NaN, riskClass, price, minInvest }) => ({
-    ...{ exchangeCode: exchange, symbolCode: symbol, lastTradePrice: price, riskClass, minInvest },
-    ...{ return: return1Y, percentageChange1Year: Number((return1Y * 100).toFixed(2)) },
+    exchangeCode: exchange,
+    symbolCode: symbol,
+    lastTradePrice: price,
+    riskClass,
+    minInvest,
+    return: return1Y,
+    percentageChange1Year: Number((return1Y * 100).toFixed(2)),
   }));
   await vi.waitFor(
     () => {

@@ -71,7 +71,10 @@ export class WatchedBonds {
       return;
     }
     this.priceService.ask(StoreScreener, {
-      ...{ pgi, pgs: PAGE_SIZE, token, exgs: this.userState.exchangeList },
+      pgi,
+      pgs: PAGE_SIZE,
+      token,
+      exgs: this.userState.exchangeList,
       ...(keys.length && { exgStocks: keys }),
       apm: { ...criteria, INST: this.tradeUserDataStore.getInstitutionID() },
     });

@@ -61,8 +61,12 @@ describe('TradingMatrixDataStore', () => {
   it('counts every trade of the day once, however many pages and repeats bring them', () => {
     const trades = (from: number, to: number) =>
       Array.from({ length: to - from + 1 }, (_, index) => ({
-        ...{ exchangeCode: 'GLF', symbolCode: '1010', lastTradedTime: '101500' },
-        ...{ tradeSequence: from + index, lastTradePrice: 250, lastQty: 1 },
+        exchangeCode: 'GLF',
+        symbolCode: '1010',
+        lastTradedTime: '101500',
+        tradeSequence: from + index,
+        lastTradePrice: 250,
+        lastQty: 1,
       }));
     const pages = () => price.requests.flatMap(({ parameters }) => (parameters.token ? [parameters] : []));
     const answer = (page: number, TNS: object[]) => {

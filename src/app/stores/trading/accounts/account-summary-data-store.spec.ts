@@ -18,8 +18,11 @@ const { CFD, EQUITY, FIXED_INCOME, FUTURES } = AccountCategory;
 /** Two portfolios on one cash account in dinars, and two on one in dollars. */
 const portfolioList: readonly PortfolioRecord[] = [
   {
-    ...{ securityAccountNumber: 'S1', accountCategory: EQUITY, treasuryEnabled: 1 },
-    ...{ cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
+    securityAccountNumber: 'S1',
+    accountCategory: EQUITY,
+    treasuryEnabled: 1,
+    cashAccountNumber: 'C1',
+    cashAccountCurrency: 'KWD',
   },
   { securityAccountNumber: 'S2', accountCategory: FIXED_INCOME, cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
   { securityAccountNumber: 'S3', accountCategory: CFD, cashAccountNumber: 'C2', cashAccountCurrency: 'USD' },

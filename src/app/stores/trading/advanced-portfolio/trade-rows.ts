@@ -58,7 +58,15 @@ export function tradeRow(
   const quantity = sign * Number(record.qty);
   const money = tradeMoney(record, quantity, stock.lastTradePrice, conversion);
   return {
-    ...{ symbol, exchange, sector, dateTime, date, astCls, astClsCode, currency, orderNumber: qmdOrderNo },
+    symbol,
+    exchange,
+    sector,
+    dateTime,
+    date,
+    astCls,
+    astClsCode,
+    currency,
+    orderNumber: qmdOrderNo,
     ...money,
     quantity: Number.isNaN(quantity) ? NO_NUMBER : quantity,
   };

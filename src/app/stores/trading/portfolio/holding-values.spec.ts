@@ -64,8 +64,11 @@ const cases: readonly Case[] = [
     figures: [9900, 9600, 396, 4.125],
     holdings: [
       holdingRecord('B1', BOND, {
-        ...{ qty: 10_000, investmentAmount: 10_000, totalCost: 9600 },
-        ...{ mktPrice: 99, accruedInterest: 96 },
+        qty: 10_000,
+        investmentAmount: 10_000,
+        totalCost: 9600,
+        mktPrice: 99,
+        accruedInterest: 96,
       }),
     ],
   },
@@ -84,8 +87,11 @@ const cases: readonly Case[] = [
     figures: [9900, 9600, 396, 4.125],
     holdings: [
       holdingRecord('B1', DELISTED_BOND, {
-        ...{ qty: 10_000, investmentAmount: 10_000, totalCost: 9600 },
-        ...{ mktPrice: 99, accruedInterest: 96 },
+        qty: 10_000,
+        investmentAmount: 10_000,
+        totalCost: 9600,
+        mktPrice: 99,
+        accruedInterest: 96,
       }),
     ],
   },

@@ -146,8 +146,12 @@ describe('Trading with the brokerage', () => {
         emailUrl: `http://${brokerage.host}/verifyDetails?origin=velta&type=1&k1=1&k3=${encodeURIComponent('a+b@c.example')}&k2=`,
       }),
       inquiries.ask(TradeRequests.CashTransfer, {
-        ...{ userId: '700123', fromCashAccount: 'nobody’s', toCashAccount: 'C2', amount: 1 },
-        ...{ fromSecurityAccount: 'S1', toSecurityAccount: 'S2' },
+        userId: '700123',
+        fromCashAccount: 'nobody’s',
+        toCashAccount: 'C2',
+        amount: 1,
+        fromSecurityAccount: 'S1',
+        toSecurityAccount: 'S2',
       }),
     ]);
     expect(answers).toMatchObject([

@@ -126,8 +126,15 @@ describe('what may be done with an order', () => {
 
 it('sells only what is held, free and settled', () => {
   const holding = {
-    ...{ qty: 100, netDayHolding: 10, sellPending: 5, pledgedQty: 3, daySellPending: 2 },
-    ...{ tPlusPendingHoldings: 4, tPlusOneNetHoldings: 20, tPlusOneSellPendings: 6, tPlusOnePendingHoldings: 1 },
+    qty: 100,
+    netDayHolding: 10,
+    sellPending: 5,
+    pledgedQty: 3,
+    daySellPending: 2,
+    tPlusPendingHoldings: 4,
+    tPlusOneNetHoldings: 20,
+    tPlusOneSellPendings: 6,
+    tPlusOnePendingHoldings: 1,
   } as HoldingFields;
   const conditions = [
     {},

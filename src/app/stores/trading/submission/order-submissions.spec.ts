@@ -202,7 +202,10 @@ describe('OrderSubmissions', () => {
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
     const record = { exchange: 'BOND', symbol: 'B10', isin: 'XS20', orderStatus: PENDING_NEW };
     const orderList = [20_000, 10_000].map(amount => ({
-      ...{ ...record, clientOrderId: `${amount}`, orderQuantity: amount, investmentAmount: amount },
+      ...record,
+      clientOrderId: `${amount}`,
+      orderQuantity: amount,
+      investmentAmount: amount,
     }));
     desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList });
     await vi.advanceTimersByTimeAsync(0);

@@ -125,7 +125,11 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
   private request(isSeen: boolean, pageIndex: number): void {
     const alertType = this.selectedDropDownOption();
     this.alertDataStore.requestAlertsList({
-      ...{ isNotificationList: true, isSeen, alertType, noOfRows: PAGE_SIZE, pageIndex },
+      isNotificationList: true,
+      isSeen,
+      alertType,
+      noOfRows: PAGE_SIZE,
+      pageIndex,
     });
   }
 
