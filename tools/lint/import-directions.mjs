@@ -20,7 +20,7 @@ const LAYERS = [
 
 const FEATURE_LAYER = 6;
 
-/** The same within the two largest layers: a folder may import from its own row and from those before it. */
+/** The same within the largest layers: a folder may import from its own row and from those before it. */
 const ROOMS = {
   'src/app/core': [
     ['platform', 'logging', 'live', 'collections'],
@@ -29,6 +29,21 @@ const ROOMS = {
     ['navigation', 'formatting', 'investment-store'],
     ['connections', 'trade', 'price', 'session', 'preferences', 'dialogs'],
     ['advisory', 'partner-payment', 'theme', 'native', 'spreadsheets'],
+  ],
+  'src/app/stores': [['market-data'], ['trading'], ['store-lists', 'formatting']],
+  'src/app/widget-framework': [
+    ['icon', 'texts', 'fact', 'price-age', 'range-slider'],
+    ['dom-change', 'demo-mark', 'tour', 'verification-status', 'alert-windows'],
+    ['data-state', 'scrolled-row', 'password-criteria'],
+    ['view-slot'],
+    ['cells', 'grid', 'line-chart', 'shared-controls', 'small-screens', 'widget', 'workspace'], // know each other; no others join them
+    ['component-util', 'trading-password', 'one-time-code', 'password-form', 'message-dialog', 'popup'],
+    ['column-settings', 'watchlist-menu', 'news-countries', 'news-list', 'options-sheet', 'snack-bar'],
+    ['order-tickets'],
+    ['symbol-search-field', 'symbol-popups'],
+    ['layouts', 'charts', 'symbol-header'],
+    ['symbol-pages'],
+    ['analysis-card'],
   ],
   'src/app/stores/trading': [
     ['money', 'response-handler'],

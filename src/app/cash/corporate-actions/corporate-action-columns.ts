@@ -5,7 +5,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CorporateActionElectionStatusHelper } from '@app/widget-framework/cells/corporate-action-election-status-helper';
-import { Cell, dateText, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, dateText, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { date, quantity, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { TradedRow } from '@app/widget-framework/widget/traded-rows';

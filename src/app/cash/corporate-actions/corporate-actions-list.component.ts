@@ -11,7 +11,7 @@ import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inqui
 import { isolate } from '@app/core/formatting/isolate';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
-import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { dateText } from '@app/widget-framework/texts/cell-texts';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { ColumnSort, OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';

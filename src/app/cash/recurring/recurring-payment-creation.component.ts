@@ -29,7 +29,7 @@ import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';

@@ -6,7 +6,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { shownState } from '@app/widget-framework/data-state/data-state';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { CashAccountFieldComponent } from '../form/cash-account-field.component';
 import { MoneyFormComponent } from '../form/money-form.component';

@@ -6,7 +6,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { BankFieldComponent } from '../form/bank-field.component';
 import { MoneyFormComponent } from '../form/money-form.component';

@@ -7,7 +7,7 @@ import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent, ChartPoints } from '@app/widget-framework/charts/chart.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 
 const MINUTE_MS = 60_000;
 /** The profile tells payments for so much of the face value. */

@@ -6,7 +6,7 @@ import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
+import { StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { ColumnSettingsData } from '@app/widget-framework/column-settings/column-settings-data';
+import { ColumnSettingsData } from '@app/widget-framework/grid/column-settings-data';
 import { watchlistColumns } from '@app/watchlists/look/watchlist-columns';
 import { SayPipe } from '../say.pipe';
 

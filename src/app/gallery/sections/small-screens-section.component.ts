@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { ContentAction } from '@app/widget-framework/small-screens/content-actions';
 import { ContentDisplayCardComponent } from '@app/widget-framework/small-screens/content-display-card.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { PdfPopupComponent } from '@app/widget-framework/small-screens/pdf-popup.component';
 import { SayPipe } from '../say.pipe';
 

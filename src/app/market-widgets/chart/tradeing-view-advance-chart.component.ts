@@ -26,7 +26,7 @@ import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { chooseSymbol } from '@app/widget-framework/widget/found-symbol';

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { FollowedBook } from './followed-book';
 
 /** Stands where a book has no rows, and says why. */

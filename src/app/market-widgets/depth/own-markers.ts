@@ -9,7 +9,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { holdingKind } from '@app/stores/trading/holdings/holding-kind';
+import { holdingKind } from '@app/stores/market-data/quotes/instrument-kind';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';

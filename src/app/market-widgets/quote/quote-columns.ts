@@ -4,7 +4,7 @@ import { PageClock } from '@app/stores/market-data/price-helper/page-clock.servi
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
 import { yieldName } from '@app/stores/market-data/profiles/yield-name';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { count, date, millions, percent, price, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 

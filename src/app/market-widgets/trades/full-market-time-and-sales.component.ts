@@ -18,7 +18,7 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';

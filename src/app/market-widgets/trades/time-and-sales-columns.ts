@@ -1,7 +1,7 @@
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { count, quantity as quantityColumn, side, symbol, text, time } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 

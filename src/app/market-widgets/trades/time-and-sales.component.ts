@@ -19,7 +19,7 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { pairFlags } from '@app/widget-framework/symbol-header/pair-flags';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';

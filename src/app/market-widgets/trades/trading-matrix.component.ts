@@ -17,7 +17,7 @@ import { TradingMatrixEntityType, TradingMatrixRow } from '@app/stores/market-da
 import { TradingMatrixDataStore } from '@app/stores/market-data/trades/trading-matrix-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';

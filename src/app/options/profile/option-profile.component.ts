@@ -3,7 +3,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { underlyingOf } from '@app/stores/market-data/options/underlying';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';

@@ -3,7 +3,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { code, dateTime, money, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 

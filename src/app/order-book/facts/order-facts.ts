@@ -10,7 +10,7 @@ import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import {
   code,
   date,

@@ -8,7 +8,7 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
-import { orderedPriceText, priceText } from '@app/widget-framework/grid/cell-texts';
+import { orderedPriceText, priceText } from '@app/widget-framework/texts/cell-texts';
 import {
   code,
   dateTime,

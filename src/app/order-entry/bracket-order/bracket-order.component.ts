@@ -22,7 +22,7 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { OrderConfirmationComponent } from '../steps/order-confirmation.component';

@@ -13,7 +13,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { areToldByFields } from '@app/stores/trading/tickets/order-problems';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';

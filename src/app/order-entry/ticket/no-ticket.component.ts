@@ -7,7 +7,7 @@ import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 
 /** In place of a ticket that can't take the symbol. Where another one does, it leads there. */
 @Component({

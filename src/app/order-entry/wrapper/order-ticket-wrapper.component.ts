@@ -26,7 +26,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';

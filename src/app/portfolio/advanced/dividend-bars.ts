@@ -1,7 +1,7 @@
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { DividendRow } from '@app/stores/trading/advanced-portfolio/dividend-rows';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
-import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { dateText } from '@app/widget-framework/texts/cell-texts';
 
 /** What each dividend has brought, the first one first. */
 export function dividendBars(rows: readonly DividendRow[], decimals: number): ChartOptions {

@@ -3,7 +3,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
-import { isBond } from '@app/stores/trading/holdings/holding-kind';
+import { isBond } from '@app/stores/market-data/quotes/instrument-kind';
 import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 
 /** What a row of a report takes from its instrument. */

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed } from '@angular/core';
-import { isBond } from '@app/stores/trading/holdings/holding-kind';
+import { isBond } from '@app/stores/market-data/quotes/instrument-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';

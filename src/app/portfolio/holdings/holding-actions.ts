@@ -11,7 +11,8 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { isBond, isInBuiltPortfolio, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isBond, isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
+import { isInBuiltPortfolio } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { isLeveraged } from '@app/stores/trading/portfolio/value-holding';
 import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';

@@ -8,7 +8,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { HoldingRow, rowIdOf } from '@app/stores/trading/portfolio/holding-rows.service';
-import { ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
+import { ColumnSettingsResult } from '@app/widget-framework/grid/column-settings-data';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';

@@ -2,8 +2,8 @@ import { daysBetween, startOfDay } from '@app/core/formatting/date-difference';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
 import { HoldingRow, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
-import { GridColumnDefinitions } from '@app/widget-framework/column-settings/column-settings-data';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { GridColumnDefinitions } from '@app/widget-framework/grid/column-settings-data';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { NumberOptions, date, money, percent, price, quantity, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { WealthGrowthComponent } from '../analysis/wealth-growth.component';
 import { WealthPortfolioHoldingsComponent } from './wealth-portfolio-holdings.component';
 import { WealthPortfolioRiskReturnComponent } from './wealth-portfolio-risk-return.component';

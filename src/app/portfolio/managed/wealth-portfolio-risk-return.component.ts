@@ -16,7 +16,7 @@ import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-port
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { money, percent } from '@app/widget-framework/grid/columns';
-import { Cell, signColours } from '@app/widget-framework/grid/cell-texts';
+import { Cell, signColours } from '@app/widget-framework/texts/cell-texts';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { DeviceBiometricService } from '@app/core/native/device-biometric.service';
-import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { PreferenceItemBase } from './preference-item-base';
 
 const template = `

@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 
 /** The area of the settings: their list, or one of their pages. */

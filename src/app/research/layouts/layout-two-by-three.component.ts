@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { CardGridComponent } from '../card-grid.component';
 
 /** Six cards of a page, each in an outlet of its own. */

@@ -4,7 +4,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { TranslationKey } from '@app/core/localization/translations';
 import { Peer, Score } from '@app/stores/market-data/profiles/peer-scores';
 import { trendTexts } from '@app/stores/market-data/profiles/trend-texts';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { code, percent, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { analystLevels } from '../scores/analyst-levels';

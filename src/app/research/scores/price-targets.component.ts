@@ -7,7 +7,7 @@ import { isolate } from '@app/core/formatting/isolate';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LightChartComponent } from '@app/widget-framework/charts/light-chart.component';
 import { PriceLevel } from '@app/widget-framework/charts/price-levels';
-import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { dateText } from '@app/widget-framework/texts/cell-texts';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { followProfile } from '../profile/follow-profile';

@@ -4,7 +4,7 @@ import { getConsensusScore } from '@app/stores/market-data/profiles/peer-scores'
 import { isolate } from '@app/core/formatting/isolate';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LevelGaugeComponent } from '@app/widget-framework/charts/level-gauge.component';
-import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { dateText } from '@app/widget-framework/texts/cell-texts';
 import { stateOfPart } from '@app/widget-framework/widget/follow-answer';
 import { followProfile } from '../profile/follow-profile';
 import { analystLevels, consensusOf } from './analyst-levels';

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BaseCellRendererComponent } from '@app/widget-framework/cells/base-cell-renderer.component';
-import { priceText } from '@app/widget-framework/grid/cell-texts';
+import { priceText } from '@app/widget-framework/texts/cell-texts';
 import { SignalRow } from './signal-row';
 import { directionOf } from './signal-vocabulary';
 

@@ -4,7 +4,7 @@ import { writeDate } from '@app/core/formatting/date-pattern';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { changeInPercent, code, dateTime, percent, price } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { SignalRow } from './signal-row';

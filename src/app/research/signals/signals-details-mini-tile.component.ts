@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { SignalsRecord } from '@protocol/services/signals';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { priceText } from '@app/widget-framework/grid/cell-texts';
+import { priceText } from '@app/widget-framework/texts/cell-texts';
 import { RangeBarComponent } from '@app/widget-framework/range-slider/range-bar.component';
 import { followSignal } from './signal-row';
 

@@ -9,7 +9,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isBond, isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductObstacles } from '@app/widget-framework/order-tickets/product-obstacles.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';

@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { textOf } from '@protocol/json';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { SafePipe } from '@app/core/navigation/safe.pipe';
 import { injectTexts } from '@app/core/localization/inject-texts';
 

@@ -4,8 +4,8 @@ import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { shortMoneyText } from '@app/core/formatting/long-scale';
 import { NO_NUMBER, NumberInput, percentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { productKind } from '@app/stores/market-data/store-lists/product-kind';
-import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { productKind } from '@app/stores/store-lists/product-kind';
+import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
 
 /** In the order in which cards show them; small cards have the first two. */
 const factsOfKinds = {

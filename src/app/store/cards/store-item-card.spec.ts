@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
-import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
 import { PriceSurroundings } from '@app/stores/market-data/testing';
 import { ProductActions } from '../actions/product-actions';
 import { StoreItemCardComponent } from './store-item-card.component';

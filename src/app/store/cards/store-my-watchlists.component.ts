@@ -4,7 +4,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { StoreWatchlists } from '@app/core/preferences/store-watchlists.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
-import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
+import { StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';

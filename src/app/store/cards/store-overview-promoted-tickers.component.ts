@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
 import { StoreItemCardComponent } from './store-item-card.component';
 
 /** The products that the institution puts forward. */

@@ -1,5 +1,5 @@
 import { StoreCountRecord } from '@protocol/price/store-records';
-import { FilterCategory } from '@app/stores/market-data/store-lists/store-screener-file';
+import { FilterCategory } from '@app/stores/store-lists/store-screener-file';
 
 /** How the back end names the options that it counts, letter by letter. */
 const types: Readonly<Partial<Record<FilterCategory, Readonly<Record<string, string>>>>> = {

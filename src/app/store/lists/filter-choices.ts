@@ -1,8 +1,8 @@
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { StoreWatchlistTypes } from '@app/constants/investment-store';
 import { TranslationKey } from '@app/core/localization/translations';
-import { ListFilters } from '@app/stores/market-data/store-lists/list-filters';
-import { FilterCategory } from '@app/stores/market-data/store-lists/store-screener-file';
+import { ListFilters } from '@app/stores/store-lists/list-filters';
+import { FilterCategory } from '@app/stores/store-lists/store-screener-file';
 import { Limits } from './range-rules';
 
 /** What the customer has chosen in the filters of a list. */

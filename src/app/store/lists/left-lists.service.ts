@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { StoreWatchlistTypes } from '@app/constants/investment-store';
 import { resetWithUserOrLanguage } from '@app/stores/market-data/content-reset';
-import { ListFilters } from '@app/stores/market-data/store-lists/list-filters';
+import { ListFilters } from '@app/stores/store-lists/list-filters';
 import { FilterChoices } from './filter-choices';
 import { ShownPages } from './product-pages.service';
 import { SortedBy } from './sorted-by';

@@ -1,11 +1,11 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { writeLocalDate } from '@app/core/formatting/date-pattern';
-import { kindTerm } from '@app/stores/market-data/store-lists/kind-term';
-import { ListFilters } from '@app/stores/market-data/store-lists/list-filters';
-import { StoreMasterDataStore } from '@app/stores/market-data/store-lists/store-master-data-store';
-import { FilterCategory } from '@app/stores/market-data/store-lists/store-screener-file';
-import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
+import { kindTerm } from '@app/stores/store-lists/kind-term';
+import { ListFilters } from '@app/stores/store-lists/list-filters';
+import { StoreMasterDataStore } from '@app/stores/store-lists/store-master-data-store';
+import { FilterCategory } from '@app/stores/store-lists/store-screener-file';
+import { StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
 import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { CodeColumn, FilterChoices, noChoices, startChoices } from './filter-choices';
 import { ProductList, listOfView } from './product-list';

@@ -1,10 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  StoreListAnswer,
-  StoreWatchListDataStore,
-} from '@app/stores/market-data/store-lists/store-watch-list-data-store';
-import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { StoreListAnswer, StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
+import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
 
 /** Which products a list shows, and in which order. */
 export interface ProductQuestion {

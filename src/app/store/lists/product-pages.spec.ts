@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
+import { StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
 import { ProductPages, ProductQuestion } from './product-pages.service';
 
 const question: ProductQuestion = {

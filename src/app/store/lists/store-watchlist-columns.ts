@@ -1,9 +1,9 @@
 import { ValueFormatterParams, ValueGetterParams } from 'ag-grid-community';
 import { StoreWatchlistTypes } from '@app/constants/investment-store';
 import { TranslationKey } from '@app/core/localization/translations';
-import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
-import { serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { NumberOptions, money, percent, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { ProductFact, ProductTexts } from '../cards/product-texts.service';

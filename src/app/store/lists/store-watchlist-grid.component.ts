@@ -3,7 +3,7 @@ import { CellContextMenuEvent } from 'ag-grid-community';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { StoreWatchlistTypes } from '@app/constants/investment-store';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { GridOwner } from '@app/widget-framework/grid/grid-owner';

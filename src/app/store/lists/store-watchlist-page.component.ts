@@ -15,7 +15,7 @@ import { InvestmentKind, StoreMasterDataType } from '@app/constants/investment-s
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { Layers } from '@app/core/navigation/layers.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
+import { StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
 import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line';

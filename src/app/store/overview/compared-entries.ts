@@ -1,7 +1,7 @@
 import { StoreComparisonRecord } from '@protocol/price/store-records';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { ChartRow, OverviewChart, SymbolSeries } from '@app/stores/market-data/store-lists/store-chart-data-store';
+import { ChartRow, OverviewChart, SymbolSeries } from '@app/stores/store-lists/store-chart-data-store';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
 import { benchmarkColour, ownColour, productColour } from './entry-colours';

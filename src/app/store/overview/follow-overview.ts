@@ -2,7 +2,7 @@ import { Signal, computed, inject, untracked } from '@angular/core';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
 import { livePreference } from '@app/core/preferences/live-preference';
 import { Preferences } from '@app/core/preferences/preferences';
-import { StoreMasterData, StoreMasterDataStore } from '@app/stores/market-data/store-lists/store-master-data-store';
+import { StoreMasterData, StoreMasterDataStore } from '@app/stores/store-lists/store-master-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 

@@ -7,7 +7,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
-import { StoreOverviewDataStore } from '@app/stores/market-data/store-lists/store-overview-data-store';
+import { StoreOverviewDataStore } from '@app/stores/store-lists/store-overview-data-store';
 import { DataState, emptyState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { StoreProfileType } from '@protocol/codes/instruments';
 import { InvestmentKind } from '@app/constants/investment-store';
-import { StoreWatchListDataStore } from '@app/stores/market-data/store-lists/store-watch-list-data-store';
+import { StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { OwnRiskClassComponent } from '../cards/own-risk-class.component';

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { Inquiries } from '@app/widget-framework/component-util/inquiries.service';
-import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 
 /** The place of all pages of the investment store. Who may not use it reads who can change that. */
 @Component({

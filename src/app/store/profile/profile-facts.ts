@@ -5,7 +5,7 @@ import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
-import { productKind } from '@app/stores/market-data/store-lists/product-kind';
+import { productKind } from '@app/stores/store-lists/product-kind';
 
 type Facts = NonNullable<StoreProfileEntity['tickerData']>;
 

@@ -25,9 +25,9 @@ import { UsProfileDataKind, UsProfileRequestKind } from './profiles/us-profile-k
 import { ResearchDataStore } from './research/research-data-store';
 import { ScreenerDataStore } from './screener/screener-data-store';
 import { SignalDataStore } from './signals/signal-data-store';
-import { StoreMasterDataStore } from './store-lists/store-master-data-store';
-import { StoreOverviewDataStore } from './store-lists/store-overview-data-store';
-import { StoreWatchListDataStore } from './store-lists/store-watch-list-data-store';
+import { StoreMasterDataStore } from '@app/stores/store-lists/store-master-data-store';
+import { StoreOverviewDataStore } from '@app/stores/store-lists/store-overview-data-store';
+import { StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
 import { PATIENCE_MS } from '../../../testing/patience';
 
 const { Alerts } = CommonDataRequestKind;

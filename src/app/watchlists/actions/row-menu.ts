@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { isCurrencyPair } from '@app/stores/trading/holdings/holding-kind';
+import { isCurrencyPair } from '@app/stores/market-data/quotes/instrument-kind';
 import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductObstacles } from '@app/widget-framework/order-tickets/product-obstacles.service';

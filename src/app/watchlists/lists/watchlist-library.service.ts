@@ -11,7 +11,7 @@ import { SharedWatchlist, WatchlistLook } from '@app/core/preferences/watchlist-
 import { MasterDataType } from '@app/stores/market-data/master-data/master-data-type';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { WatchedBonds } from '@app/stores/store-lists/watched-bonds';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import { DefinedList, MarketList, OfferedList, OwnList } from './offered-list';

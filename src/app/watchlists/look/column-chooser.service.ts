@@ -5,7 +5,7 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { KeptColumn } from '@app/core/preferences/watchlist-entry';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { ColumnSettingsData, ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
+import { ColumnSettingsData, ColumnSettingsResult } from '@app/widget-framework/grid/column-settings-data';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OfferedList } from '../lists/offered-list';
 import { ListLooks } from './list-looks.service';

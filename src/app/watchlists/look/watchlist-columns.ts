@@ -1,10 +1,10 @@
 import { ValueGetterParams } from 'ag-grid-community';
 import { NO_SORT, WatchlistColumn } from '@app/constants/watchlists';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
-import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
+import { WatchedBonds } from '@app/stores/store-lists/watched-bonds';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
-import { serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { serviceOf } from '@app/widget-framework/texts/cell-texts';
 import * as columns from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OfferedList } from '../lists/offered-list';

@@ -9,7 +9,7 @@ import { ALL_BONDS, WatchlistColumn, WatchlistKind } from '@app/constants/watchl
 import { Layers } from '@app/core/navigation/layers.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { WatchedBonds } from '@app/stores/store-lists/watched-bonds';
 import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';

@@ -22,7 +22,7 @@ import { PriceService } from '@app/core/price/price.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { WatchedBonds } from '@app/stores/store-lists/watched-bonds';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';

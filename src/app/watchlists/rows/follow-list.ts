@@ -6,7 +6,7 @@ import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { BondTopic, WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { BondTopic, WatchedBonds } from '@app/stores/store-lists/watched-bonds';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { MarketLook, OfferedList } from '../lists/offered-list';

@@ -4,7 +4,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { ScreenerRow } from '@app/stores/market-data/screener/screener-row';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { change, changeInPercent, count, millions, price, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { injectHasRoom } from './has-room';
 
 /** The criteria of the screener above what they have found. */

@@ -8,7 +8,7 @@ import { ScreenerDataStore } from '@app/stores/market-data/screener/screener-dat
 import { ScreenerRow } from '@app/stores/market-data/screener/screener-row';
 import { ScreenerPage, ScreenerSearch } from '@app/stores/market-data/screener/screener-search';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { signColours } from '@app/widget-framework/grid/cell-texts';
+import { signColours } from '@app/widget-framework/texts/cell-texts';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';

@@ -6,7 +6,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { CompanyLogoComponent } from '@app/widget-framework/cells/images/company-logo.component';
-import { changeInPercentText, changeText, priceText } from '@app/widget-framework/grid/cell-texts';
+import { changeInPercentText, changeText, priceText } from '@app/widget-framework/texts/cell-texts';
 import {
   LineChartOptions,
   LineChartTopPanelComponent,

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { ConditionalClassesPipe } from '@app/core/formatting/number-pipes';
-import { changeInPercentText, changeText } from '../grid/cell-texts';
+import { changeInPercentText, changeText } from '@app/widget-framework/texts/cell-texts';
 import { StockCellRenderer } from './stock-cell-renderer';
 
 /** The change of the day, and below it the same in per cent. */

@@ -4,7 +4,7 @@ import { NumberFormatType } from '@app/constants/number-display';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { DateInput } from '@app/core/formatting/date-difference';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { Cell, NO_DATE, dateText } from '../grid/cell-texts';
+import { Cell, NO_DATE, dateText } from '@app/widget-framework/texts/cell-texts';
 import { leavesOf } from '../grid/rows/row-group';
 import { CellContext, CellSettings } from './cell-params';
 

@@ -1,6 +1,6 @@
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { priceText } from '../grid/cell-texts';
+import { priceText } from '@app/widget-framework/texts/cell-texts';
 import { iconElement } from '../icon/icon-element';
 import { BaseCellRenderer } from './base-cell-renderer';
 import { CellParams } from './cell-params';

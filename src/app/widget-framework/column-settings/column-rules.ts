@@ -8,7 +8,7 @@ import {
   ColumnSettingsData,
   GridColumnDefinitions,
   InstrumentColumns,
-} from './column-settings-data';
+} from '@app/widget-framework/grid/column-settings-data';
 
 /** Watchlists show these always. */
 const FIXED_COLUMNS: ReadonlySet<string> = new Set([WatchlistColumn.Checkbox, WatchlistColumn.Symbol]);

@@ -18,7 +18,7 @@ import {
   ColumnSettingsData,
   ColumnSettingsResult,
   GridColumnDefinitions,
-} from './column-settings-data';
+} from '@app/widget-framework/grid/column-settings-data';
 import { keepPlace } from './keep-place';
 
 const ANSWERS = {

@@ -6,7 +6,12 @@ import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { columnsForType, shownColumns } from './column-rules';
 import { ColumnSettingsComponent } from './column-settings.component';
-import { ChoosableColumns, ColumnSettingsData, GridColumnDefinitions, InstrumentColumns } from './column-settings-data';
+import {
+  ChoosableColumns,
+  ColumnSettingsData,
+  GridColumnDefinitions,
+  InstrumentColumns,
+} from '@app/widget-framework/grid/column-settings-data';
 
 const { Checkbox, Symbol, Last, Volume } = WatchlistColumn;
 const watchlist: ColumnSettingsData = {

@@ -4,7 +4,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
-import { NoDataAvailableComponent } from '../small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from './no-data-available.component';
 import { DataState, shownState } from './data-state';
 
 /**

@@ -25,8 +25,8 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { strategyNameIn } from '@app/stores/market-data/price-helper/strategy-names';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { GridValueFormatters } from '../cells/grid-value-formatters';
-import * as texts from './cell-texts';
-import { Cell, serviceOf } from './cell-texts';
+import * as texts from '@app/widget-framework/texts/cell-texts';
+import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import { GridColumn } from './grid-column';
 
 /** What a column says beside its field and its header. It wins over what the kind of column brings. */

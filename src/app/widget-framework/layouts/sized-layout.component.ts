@@ -1,6 +1,6 @@
 import { Directive, Input } from '@angular/core';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
-import { LayoutBaseComponent } from './layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 
 /** A layout that divides its height among its children. */
 @Directive()

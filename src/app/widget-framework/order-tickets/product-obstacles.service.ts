@@ -3,7 +3,7 @@ import { OrderSides, isSale } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isBond, isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
 import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';

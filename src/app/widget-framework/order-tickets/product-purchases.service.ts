@@ -19,7 +19,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { isBond, isFund, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isBond, isFund, isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { RatedProduct, riskOf } from '@app/stores/trading/rules/store-offer';

@@ -1,7 +1,7 @@
 import { TimeIntervals } from '@app/config/time-intervals';
 import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { isolate } from '@app/core/formatting/isolate';
-import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { dateText } from '@app/widget-framework/texts/cell-texts';
 
 /** Whole days, the last one included. */
 export interface DaySpan {

@@ -8,7 +8,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { BackNavigationComponent } from './back-navigation.component';
 import { ContentDisplayCardComponent } from './content-display-card.component';
-import { NoDataAvailableComponent } from './no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { PdfPages } from './pdf-pages.service';
 import { PdfPopupComponent } from './pdf-popup.component';
 import { PdfViewerComponent } from './pdf-viewer.component';

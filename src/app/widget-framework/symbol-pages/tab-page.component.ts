@@ -5,7 +5,7 @@ import { AppMode } from '@app/config/app-mode';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { LayoutBaseComponent } from '../layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { CarouselComponent } from './carousel.component';
 import { OfferedMarkets } from './offered-markets.service';

@@ -27,7 +27,8 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { isOptionPosition, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
+import { isOptionPosition } from '@app/stores/trading/holdings/holding-kind';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { UserState } from '@auth/user-state';

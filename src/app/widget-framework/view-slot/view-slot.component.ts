@@ -16,7 +16,7 @@ import { ViewPart } from '@app/config/views/view-parts';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
-import { NoDataAvailableComponent } from '../small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 
 /** A view of another area within a screen: `<app-view-slot view="marketDepth" [inputs]="{ exgStock }" />`. */
 @Component({

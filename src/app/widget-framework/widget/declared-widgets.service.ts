@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ViewId } from '@app/config/views/view-list';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
-import type { GridColumnDefinitions } from '../column-settings/column-settings-data';
+import type { GridColumnDefinitions } from '@app/widget-framework/grid/column-settings-data';
 import type { AreaBar } from '../workspace/area-bar';
 
 /** What a widget says about itself, as statics of its class. */

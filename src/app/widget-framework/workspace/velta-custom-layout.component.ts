@@ -6,7 +6,7 @@ import { LayoutId } from '@app/constants/layouts';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { Preferences } from '@app/core/preferences/preferences';
 import { DataStateComponent } from '../data-state/data-state.component';
-import { LayoutBaseComponent } from '../layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { WidgetModeComponent } from '../widget/widget-mode.component';
 import { OutletSizes, outletSizesOf } from './arrangements';

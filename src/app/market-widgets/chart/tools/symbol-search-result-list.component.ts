@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { DisplayExchangeCodePipe, SubmarketsDisplayCodePipe } from '@app/stores/formatting/symbol-pipes';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
 import { FoundSymbol } from '@app/widget-framework/symbol-search-field/quick-symbol-search';
 
 /** The first of the symbols that a search has found, a line each. */

@@ -8,7 +8,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { fundPrices } from '../../trading/holdings/fund-prices';
+import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
 import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { LatestQuestion } from '../latest-question';

@@ -1,7 +1,7 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ChartPeriod } from '@protocol/codes/market-data';
-import { fundPrices } from '../../trading/holdings/fund-prices';
+import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
 import { PriceSurroundings } from '../testing';
 import { StoreFixedIncomeProfileDataStore } from './store-fixed-income-profile-data-store';
 import { StoreProfileDataStore } from './store-profile-data-store';

@@ -21,7 +21,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { ReferenceDataService } from '../../market-data/quotes/reference-data.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { holdingKind, isToldAsWhole } from '../holdings/holding-kind';
+import { holdingKind, isToldAsWhole } from '../../market-data/quotes/instrument-kind';
 import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { FullConversion, HoldingConversions } from '../portfolio/holding-conversions.service';

@@ -7,7 +7,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { TradingSurroundings, loadCurrencies } from '../testing';
-import { fundPrices } from './fund-prices';
+import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
 import { HoldingEntity } from './holding-entity';
 
 const { Equity, ETF, FixedIncome, Forex, Futures, MutualFund, Options } = AssetClassTypes;

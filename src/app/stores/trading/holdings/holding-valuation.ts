@@ -2,7 +2,8 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { HoldingFields } from './holding-fields';
-import { isCurrencyPair, kindOfHolding, unitOf } from './holding-kind';
+import { isCurrencyPair, unitOf } from '../../market-data/quotes/instrument-kind';
+import { kindOfHolding } from './holding-kind';
 import { marketPriceOf } from './market-price';
 
 // Positions are valued by the live prices of their stock entity. `rate` always leads from the holding's currency to the

@@ -1,6 +1,6 @@
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { fundPrices } from './fund-prices';
-import { isFund } from './holding-kind';
+import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
+import { isFund } from '../../market-data/quotes/instrument-kind';
 
 /** Quotes of the dealers in a bond, in per cent of its face value; 0 for one that nobody gives. */
 interface BondQuotes {

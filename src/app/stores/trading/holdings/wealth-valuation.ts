@@ -1,6 +1,7 @@
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { HoldingFields } from './holding-fields';
-import { HoldingKind, isBond, isEtfOrEquity, kindOfHolding } from './holding-kind';
+import { HoldingKind, isBond, isEtfOrEquity } from '../../market-data/quotes/instrument-kind';
+import { kindOfHolding } from './holding-kind';
 import { costValueOf, currentPriceOf, marketValueOf, ownPriceFactor } from './holding-valuation';
 
 /** How a position in a managed portfolio is valued, in the currency of the holding. */

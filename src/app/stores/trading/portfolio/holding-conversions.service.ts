@@ -4,7 +4,7 @@ import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store'
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { isBond, unitOf } from '../holdings/holding-kind';
+import { isBond, unitOf } from '../../market-data/quotes/instrument-kind';
 import { Conversion } from '../money/amounts';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 

@@ -1,6 +1,7 @@
 import { AssetCategory } from '@protocol/codes/instruments';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { holdingKind, kindOfHolding } from '../holdings/holding-kind';
+import { holdingKind } from '../../market-data/quotes/instrument-kind';
+import { kindOfHolding } from '../holdings/holding-kind';
 import { Conversion } from '../money/amounts';
 import { HoldingValue } from './holding-sums';
 

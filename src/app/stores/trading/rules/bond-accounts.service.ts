@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { isBond } from '../holdings/holding-kind';
+import { isBond } from '../../market-data/quotes/instrument-kind';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 
 /** Bonds and sukuk have accounts of their own, which not every customer has. */

@@ -10,7 +10,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { isSpot } from '@app/core/formatting/instrument-type';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { isOrderedByAmount } from '../holdings/holding-kind';
+import { isOrderedByAmount } from '../../market-data/quotes/instrument-kind';
 import {
   RatedProduct,
   StoreOffer,

@@ -1,6 +1,6 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { isFundStock } from '../holdings/holding-kind';
+import { isFundStock } from '../../market-data/quotes/instrument-kind';
 import { Conversion, sumOf } from '../money/amounts';
 import { HoldingValue } from '../portfolio/holding-sums';
 

@@ -3,7 +3,7 @@ import { GridDisplayMode } from '@app/constants/grids';
 import { LogoFlagMode } from '@app/constants/logo-flag-mode';
 import { WatchlistColumn } from '@app/constants/watchlists';
 import { Preferences } from '@app/core/preferences/preferences';
-import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { liveRow } from '../live-row';

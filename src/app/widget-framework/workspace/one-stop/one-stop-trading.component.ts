@@ -7,7 +7,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { LayoutBaseComponent } from '../../layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { ViewSlotComponent } from '../../view-slot/view-slot.component';
 import { BaseWidgetComponent } from '../../widget/base-widget.component';
 import { WIDGET_FRAME } from '../../widget/frame-pieces';

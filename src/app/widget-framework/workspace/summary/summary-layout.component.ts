@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { LayoutBaseComponent } from '../../layouts/layout-base.component';
+import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { BondSummaryComponent } from './bond-summary.component';
 
 /** Two widgets below the name of their symbol; a bond has blocks of its own. */

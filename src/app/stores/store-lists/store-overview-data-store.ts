@@ -3,9 +3,9 @@ import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-
 import { SymbolRecord } from '@protocol/price/records';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { AskedOnce } from '../asked-once';
-import { ExchangeDataStore } from '../quotes/exchange-data-store';
-import { StockEntity } from '../quotes/stock-entity';
+import { AskedOnce } from '@app/stores/market-data/asked-once';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 
 const { Store } = CommonDataRequestKind;
 const { NewstAddedSymbols, TopTradedSymbols } = CommonDataTokens;

@@ -6,10 +6,10 @@ import { UserState } from '@auth/user-state';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { TradeUserDataStore } from '../../trading/user/trade-user-data-store';
-import { AskedOnce } from '../asked-once';
-import { PriceMasterDataStore } from '../master-data/price-master-data-store';
-import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { AskedOnce } from '@app/stores/market-data/asked-once';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { FIXED_INCOME_TOKEN, StoreWatchListDataStore } from './store-watch-list-data-store';
 import { StoreWatchListEntity } from './store-watch-list-entity';
 

@@ -4,9 +4,9 @@ import { StoreProfileType } from '@protocol/codes/instruments';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { FrameBatch } from '@app/core/live/frame-batch';
-import { BaseEntity } from '../quotes/base-entity';
-import { ExchangeDataStore } from '../quotes/exchange-data-store';
-import { StockEntity } from '../quotes/stock-entity';
+import { BaseEntity } from '@app/stores/market-data/quotes/base-entity';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 
 /** Columns of the store's screener as properties; which of them a row has depends on the request. */
 interface StoreRowFields {

@@ -2,7 +2,7 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
 import { PreferenceService } from '@app/core/preferences/preference.service';
-import { PriceSurroundings } from '../testing';
+import { PriceSurroundings } from '@app/stores/market-data/testing';
 import { StoreChartDataStore } from './store-chart-data-store';
 import { StoreMasterDataStore } from './store-master-data-store';
 import { StoreOverviewDataStore } from './store-overview-data-store';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { UserState } from '@auth/user-state';
-import { TradeUserDataStore } from '../../trading/user/trade-user-data-store';
-import { PriceSurroundings } from '../testing';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { PriceSurroundings } from '@app/stores/market-data/testing';
 import { WatchedBonds } from './watched-bonds';
 
 const ANSWER = { MT: 99, TYP: 12, STC: 200 };

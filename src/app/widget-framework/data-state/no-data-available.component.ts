@@ -4,7 +4,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { IconComponent } from '../icon/icon.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
 
 /** Stands where a list, a chart or a page has nothing to show. */
 @Component({

@@ -1,7 +1,7 @@
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import type { GridColumn } from '../grid/grid-column';
+import type { GridColumn } from './grid-column';
 
 /** Whose columns are chosen. */
 export type ColumnOwner =

@@ -1,5 +1,5 @@
 import { Directive } from '@angular/core';
-import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { BaseWidgetComponent } from './base-widget.component';
 
 /** A page whose outlets hold widgets or further layouts. */
 @Directive()

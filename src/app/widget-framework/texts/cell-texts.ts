@@ -5,7 +5,7 @@ import { writeDate } from '@app/core/formatting/date-pattern';
 import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { isBond } from '@app/stores/trading/holdings/holding-kind';
+import { isBond } from '@app/stores/market-data/quotes/instrument-kind';
 import {
   NO_NUMBER,
   NumberInput,

@@ -14,8 +14,8 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { AskedOnce } from '../asked-once';
-import { resetWithUserOrLanguage } from '../content-reset';
+import { AskedOnce } from '@app/stores/market-data/asked-once';
+import { resetWithUserOrLanguage } from '@app/stores/market-data/content-reset';
 import { StoreChartDataStore } from './store-chart-data-store';
 
 /** Each part is undefined until it has arrived. */
