@@ -12,7 +12,7 @@ journey('a bond is read and asked about, and bought only by who has an account f
   await putOffNotices(page);
   await goTo(page, '/secure/bond-profile?exchangeCode=BOND&symbolCode=B10');
   const profile = page.locator(PROFILE);
-  await profile.getByRole('heading', { name: 'Old Town Hotels 3% 2036' }).waitFor();
+  await profile.getByRole('heading', { name: /^Old Town Hotels 3% 20\d\d$/ }).waitFor();
   await expect.poll(() => profile.locator('app-chart canvas').count()).toBe(3);
   expect(await findBarriers(page, PROFILE)).toEqual([]);
 

@@ -1,10 +1,20 @@
 import { Locator, Page } from 'playwright-core';
 
-/** The last of what is new for huda: what her companies are about to do. */
-export const companyEvents = (page: Page): Locator =>
-  page.getByRole('dialog').filter({ hasText: 'إجراءات قادمة لشركات تملك أسهمها' });
+const PAUSE_MS = 50;
+const TITLE = 'إجراءات قادمة لشركات تملك أسهمها';
 
-/** Answers what comes before it. */
+/** The last of what is new for huda: what her companies are about to do. */
+export const companyEvents = (page: Page): Locator => page.getByRole('dialog').filter({ hasText: TITLE });
+
+/** Answers what comes before it, which isn't the same on all days, until it stands there or nothing more comes. */
 export async function readFirstNotices(page: Page): Promise<void> {
-  for (const name of ['لاحقًا', 'إغلاق']) await page.getByRole('dialog').getByRole('button', { name }).click();
+  const others = page.getByRole('dialog').filter({ hasNotText: TITLE });
+  const answers = others.getByRole('button', { name: /^(لاحقًا|إغلاق)$/ });
+  const isSettled = async () => (await page.locator('[data-settled=true]').count()) > 0;
+  while ((await others.count()) || !((await companyEvents(page).count()) || (await isSettled()))) {
+    await answers.evaluateAll(buttons => {
+      for (const button of buttons) (button as HTMLElement).click();
+    });
+    await page.waitForTimeout(PAUSE_MS);
+  }
 }

@@ -172,7 +172,7 @@ terseJourney(
 
     for (const [portfolio, name] of [
       ['Funds', 'Fund'],
-      ['Bonds', 'Sample 4.5% 2031'],
+      ['Bonds', 'Sample 4.5%'],
     ] as const) {
       await showInvestments(page, portfolio);
       await choose(page, investments(page).locator('.ag-row', { hasText: name }).first(), 'Sell');

@@ -1,15 +1,17 @@
-import { once } from 'node:events';
-import { connect, createServer } from 'node:net';
-import type { AddressInfo } from 'node:net';
+import { connect } from 'node:net';
 
-/** A port that nobody listens on. */
+const FIRST = 12_000;
+const PER_PROCESS = 100;
+const PROCESSES = 180;
+let next = 0;
+
+/**
+ * A port that nobody listens on, nor is given before it is used: each process has some of its own, below those that the
+ * system gives to whoever asks for any.
+ */
 export async function freePort(): Promise<number> {
-  const server = createServer().listen(0, '127.0.0.1');
-  await once(server, 'listening');
-  const { port } = server.address() as AddressInfo;
-  server.close();
-  await once(server, 'close');
-  return port;
+  const port = FIRST + (process.pid % PROCESSES) * PER_PROCESS + (next++ % PER_PROCESS);
+  return (await isTaken(port)) ? freePort() : port;
 }
 
 /** Whether somebody on this machine accepts connections on a port. */
