@@ -37,7 +37,7 @@ export interface Orders {
   reasonAgainst(request: OrderRequest): string | undefined;
   /** Refuses a request for a reason outside the orders, such as a wrong trading password. */
   refuse(request: OrderRequest, errorCode: number, reason: string): OrderAnswer;
-  /** Records O of these accounts: open orders and those that ended or were replaced today. */
+  /** Orders of these accounts: open ones and those that ended or were replaced today. */
   list(securityAccounts: readonly string[]): readonly TradeRecord[];
   /** All orders of funds and managed strategies, however old. */
   investments(securityAccounts: readonly string[]): readonly TradeRecord[];
