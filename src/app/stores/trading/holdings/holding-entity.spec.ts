@@ -4,10 +4,10 @@ import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import { HoldingRecord } from '@protocol/trade/records';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { StoreProfileDataStore } from '../../market-data/profiles/store-profile-data-store';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { TradingSurroundings, loadCurrencies } from '../testing';
-import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
 import { HoldingEntity } from './holding-entity';
 
 const { Equity, ETF, FixedIncome, Forex, Futures, MutualFund, Options } = AssetClassTypes;
@@ -29,6 +29,7 @@ describe('HoldingEntity', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: new TradingSurroundings().providers });
     TestBed.inject(PriceHelperService);
+    TestBed.inject(StoreProfileDataStore);
     loadCurrencies();
   });
 
@@ -116,10 +117,8 @@ describe('HoldingEntity', () => {
 
   it('values a fund by the price of its profile as soon as that is known', () => {
     const fund = holding(stock({ tcl1: StoreProfileType.mutualFunds }), { qty: 100, mktPrice: 1200 });
-    const { lastTradePrice } = fundPrices;
-    fundPrices.lastTradePrice = () => 12.5;
+    vi.spyOn(TestBed.inject(StoreProfileDataStore), 'fundPrice').mockReturnValue(12.5);
     expect(fund.getMarketValue()).toBe(1250);
-    fundPrices.lastTradePrice = lastTradePrice;
   });
 
   it.each([
