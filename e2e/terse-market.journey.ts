@@ -45,7 +45,8 @@ terseJourney(
       ['GLF~1026', '1026'],
     ] as const) {
       await page.getByPlaceholder('Add a symbol').fill(code);
-      await page.getByRole('option', { name: code }).click();
+      await page.getByRole('option', { name: code }).first().click();
+      await page.getByRole('button', { name: 'OK' }).click(); // it has been added
       await page.locator(`app-watchlist-page .ag-row[row-id="${key}"]`).click();
       await expect.poll(() => chart.getAttribute('aria-label')).toMatch(new RegExp(`${code}, Last [1-9]`));
     }
