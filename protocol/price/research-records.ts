@@ -128,7 +128,8 @@ export interface FinancialRatioRecord {
   readonly averageValue: number;
   readonly absoluteMinLimit: number;
   readonly absoluteMaxLimit: number;
-  readonly drawChart: boolean;
+  /** The company has a bar beside the average; also where this is left out. */
+  readonly drawChart?: boolean;
 }
 
 /** Section `OVERVIEW` of a company. */

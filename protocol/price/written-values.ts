@@ -6,7 +6,8 @@ export const SYMBOL_NUMBERS: readonly string[] = [
 /** Of quotes, peers and both screeners: fractions on the wire, in per cent for everybody who reads them. */
 const DIVIDEND_YIELDS = ['dividendYield', 'DY', 'averageDY', 'dyQ1', 'dyQ2', '_devYield', '_divYield'];
 const TIMES = ['lastTradedTime', 'marketTime'];
-const CODES = ['symbolCode', 'dispCode'];
+/** Whoever looks a symbol up has its code as a text. */
+const CODES = ['symbolCode', 'dispCode', 'displaySymbol', '_symbol', 'underlingStock'];
 
 const TIME_LENGTH = 'HHmmss'.length;
 const RELIABLE_DIGITS = 12;

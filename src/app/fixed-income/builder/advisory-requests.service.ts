@@ -23,13 +23,17 @@ export class AdvisoryRequests {
   private readonly rovoService = inject(RovoService);
 
   /** Nothing when no answer has come in time. */
-  ask<Type extends RovoRequestTypes>(type: Type, data?: object): Promise<AdvisoryAnswer<Type> | undefined> {
-    return this.inTime(this.rovoService.sendToRovo(type, data));
+  ask<Type extends RovoRequestTypes>(
+    type: Type,
+    data?: object,
+    patienceMs: number = TimeIntervals.TenSeconds,
+  ): Promise<AdvisoryAnswer<Type> | undefined> {
+    return this.inTime(this.rovoService.sendToRovo(type, data, patienceMs), patienceMs);
   }
 
   /** Nothing when what is awaited takes longer than customers wait. */
-  inTime<Answer>(awaited: Promise<Answer>): Promise<Answer | undefined> {
-    const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => undefined));
+  inTime<Answer>(awaited: Promise<Answer>, patienceMs: number = TimeIntervals.TenSeconds): Promise<Answer | undefined> {
+    const silence = timer(patienceMs).pipe(map(() => undefined));
     return firstValueFrom(merge(from(awaited), silence));
   }
 

@@ -20,7 +20,7 @@ export function analysisLines(chart: AdvisoryChart | undefined, type: ChartType,
     .map(line => ({ ...line, isBenchmark: !isOwn(line.id) }));
 }
 
-/** What each holding has added; the total stands last, wherever the answer has it. */
+/** What each holding has added; the total, from which fees may be taken, stands last, wherever the answer has it. */
 export function pnlColumns(
   list: PortfolioPerformanceAnswer['pnlData']['list'],
   nameOf: (code: string) => string,
@@ -32,5 +32,5 @@ export function pnlColumns(
       const name = nameOf(CODE);
       return { label: readSymbolKey(CODE)?.[1] ?? name, name, amount };
     });
-  return waterfall(steps, total);
+  return waterfall(steps, { ...total, amount: list.find(({ CODE }) => CODE === TOTAL)?.VALUE });
 }

@@ -45,10 +45,12 @@ export function toCandles(points: readonly ReceivedPoint[], unitMs: number, date
   });
 }
 
-/** A day with a time, but without a zone, is in UTC, as one without a time is. */
+const WITHOUT_ZONE = /^(\d{4})[-/](\d\d)[-/](\d\d)(?:[ T](\d\d:\d\d(?::\d\d(?:\.\d+)?)?))?$/;
+
+/** A day without a zone is in UTC, whether or not it has a time. Not every browser reads another form than that of ISO. */
 export function timeOf({ date }: ReceivedPoint): number {
-  const isLocal = typeof date === 'string' && /^\d{4}[-/]\d\d[-/]\d\d([ T]\d\d:\d\d(:\d\d(\.\d+)?)?)?$/.test(date);
-  return new Date(isLocal ? `${date.replace('T', ' ')} UTC` : (date ?? Number.NaN)).getTime();
+  const [, year, month, day, time = '00:00'] = WITHOUT_ZONE.exec(String(date)) ?? [];
+  return new Date(year ? `${year}-${month}-${day}T${time}Z` : (date ?? Number.NaN)).getTime();
 }
 
 export function oldestFirst(points: readonly ReceivedPoint[]): readonly ReceivedPoint[] {

@@ -241,6 +241,15 @@ describe('PriceMasterDataStore', () => {
     expect(device.logOuts).toEqual([]);
   });
 
+  it('leaves the list that is there when an answer has none, also on the device', async () => {
+    store.updateMasterDataStore(answer('SYS', { CD: [{ currency: 'KWD', decimalPlaces: 3 }] }));
+    await settled();
+    store.updateMasterDataStore({ TKN: ['SYS', 'CD'], CD: null });
+    expect(store.getCurrencyDecimals('KWD')).toBe(3);
+    await restart();
+    expect(store.getCurrencyDecimals('KWD')).toBe(3);
+  });
+
   it('asks for all segments where the settings list none, and goes on without those that the server lacks', async () => {
     store.entitledMetaTags = withAmountSegments();
     const { SYS } = store.entitledMetaTags;

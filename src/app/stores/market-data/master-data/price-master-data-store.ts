@@ -137,8 +137,13 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     if (source === 'server') this.awaitedAnswers.delete(generateKeyWithPipe(kind, codes));
     const missing: string[] = [];
     for (const code of codes.split(',')) {
-      if (code in answer) this.processMetaSegment(code, recordsIn(answer[code]), source, kind !== SYSTEM);
-      else missing.push(code);
+      if (!(code in answer)) missing.push(code);
+      else if (Array.isArray(answer[code]) || code === String(TickerDef)) {
+        this.processMetaSegment(code, recordsIn(answer[code]), source, kind !== SYSTEM);
+      } else {
+        // What is no list leaves the one that is there, and is not kept: the next login asks again.
+        this.processMetaSegment(code, this.metaSegments.get(code as MasterDataSegment), 'file');
+      }
     }
     if (kind === SYSTEM) this.reportMissing(missing, source);
     // Symbols can be asked for one by one, so nobody has to wait for a back end without definitions.

@@ -7,7 +7,7 @@ import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { BaseEntity } from './base-entity';
 import { endedContract } from './ended-contract';
 import { EntityServices } from './entity-services';
-import { MarketStates, findNextState, marketStateDisplay, readMarketStates } from './market-states';
+import { MarketStates, findNextState, marketStateDisplay, readMarketState, readMarketStates } from './market-states';
 import { StockEntity } from './stock-entity';
 import { UNSET_NUMBER, UNSET_TEXT } from './unset-values';
 
@@ -139,8 +139,7 @@ export class ExchangeEntity extends BaseEntity {
   override setValues(values: object): void {
     const { dispExgCode, delayTime, marketDate } = this;
     super.setValues(values);
-    // A state that only a newer back end knows.
-    if (!Object.hasOwn(marketStateDisplay, this.marketStatus)) this.marketStatus = MarketStatus.Default;
+    if ('marketStatus' in values) this.marketStatus = readMarketState(this.marketStatus);
     this.#services.frameBatch.add(this);
     if (dispExgCode !== this.dispExgCode || delayTime !== this.delayTime) this.updateStocks();
     if (marketDate !== this.marketDate) {
