@@ -70,12 +70,12 @@ describe('LastStepComponent', () => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
     const element = fixture.nativeElement as HTMLElement;
     order.commission = undefined;
-    const said = [];
+    const said: (Element | null)[] = [];
     for (let i = 0; i < 2; i++) {
       expect(await press()).toBe(0);
       said.push(element.querySelector('.step [role=status] p'));
     }
-    expect(said.map(note => note?.textContent)).toEqual(Array(2).fill('ORDER_WAITS_FOR_CHARGES'));
+    expect(said.map(note => note?.textContent)).toEqual(['ORDER_WAITS_FOR_CHARGES', 'ORDER_WAITS_FOR_CHARGES']);
     expect(said[0]).not.toBe(said[1]); // only what is new on the page is spoken
     vi.advanceTimersByTime(5000);
     vi.useRealTimers();

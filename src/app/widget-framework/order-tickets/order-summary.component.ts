@@ -73,6 +73,23 @@ interface SummaryRow {
         --fact-height: 18px;
       }
     }
+    /* In a low area: all of it, down to the total, is in sight with the button. */
+    @container (max-height: 331px) and (min-width: 480px) {
+      .sums {
+        --fact-height: 18px;
+
+        display: block;
+        columns: 2;
+        column-gap: var(--sp-5);
+      }
+
+      .sums > div {
+        display: flex;
+        justify-content: space-between;
+        column-gap: var(--sp-2);
+        break-inside: avoid;
+      }
+    }
   `,
 })
 export class OrderSummaryComponent {
