@@ -149,8 +149,9 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   }
 
   onLinkColorClicked(colour: LinkColour, id: WidgetTypes): void {
+    // As long as the widget has no colour, no other one follows it to the symbol of the page.
     this.link(id, LinkColour.Off);
-    if (colour !== LinkColour.Off) this.showSymbolOfPage(id); // before it is linked, nobody else follows it there
+    if (colour !== LinkColour.Off) this.showSymbolOfPage(id);
     this.link(id, colour);
     this.keep(this.area());
     this.notificationService.notify(NotificationTypes.LinkedColourChanged, colour);
@@ -158,13 +159,6 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
 
   protected colourOf({ id }: VeltaWidget) {
     return this.linkingColors.find(colour => colour.id === this.linkedColor()[id]);
-  }
-
-  private showSymbolOfPage(widgetId: WidgetTypes): void {
-    const { outletId, userState } = this;
-    if (!outletId || !userState.defaultSymbol) return;
-    const { exchangeCode, symbolCode } = userState.defaultSymbol;
-    this.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode, widgetId, outletId });
   }
 
   private loadTabsForWorkspace(): void {
@@ -199,6 +193,13 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
     workspace.widgets = { ...workspace.widgets, [this.outletId]: area };
     this.activeWSConfig.set(workspace);
     this.widgetLibraryService.updateCustomWSConfigs(workspace);
+  }
+
+  private showSymbolOfPage(widgetId: WidgetTypes): void {
+    const { outletId, userState } = this;
+    if (!outletId || !userState.defaultSymbol) return;
+    const { exchangeCode, symbolCode } = userState.defaultSymbol;
+    this.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode, widgetId, outletId });
   }
 
   private link(id: WidgetTypes, colour: LinkColour): void {
