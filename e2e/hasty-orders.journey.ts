@@ -75,7 +75,7 @@ journey('a hasty customer reads every step before his order leaves', async ({ ap
   await signInAndWait(page, 'omar');
   const ticket = docked(page);
   const fill = async (quantity: string) => {
-    await ticket.getByLabel('Order type').click();
+    await ticket.getByLabel('Type', { exact: true }).click();
     await page.getByRole('option', { name: 'Market' }).click();
     await ticket.getByLabel('Quantity', { exact: true }).fill(quantity);
   };

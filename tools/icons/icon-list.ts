@@ -83,6 +83,7 @@ export const LUCIDE_NAMES: readonly string[] = [
   'clock',
   'link',
   'link-2',
+  'link-2-off',
   'file-text',
   'layers',
   'table-2',

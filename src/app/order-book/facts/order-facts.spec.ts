@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import { OrderCategory, OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { OrderRecord } from '@protocol/trade/records';
 import { OrderResponseTypes } from '@protocol/trade/response-types';
@@ -26,6 +26,13 @@ describe('the facts of an order', () => {
       {},
     ],
     ['a stop order with a limit', ['PRICE', 'STOP_PRICE'], prices, { ...levels, maximumPrice: 0 }, {}],
+    [
+      'an order that waits until it is cancelled, or until the brokerage ends it',
+      ['EXPIRE_TIME'],
+      ['EXPIRE_TIME'],
+      { tifType: TifTypes.GOOD_TILL_CANCEL, expireTime: '20270326000000' },
+      {},
+    ],
     ['a bond', ['ACCRUED_INTEREST'], interest, { accruedInterest: 199.32 }, bond],
     ['a sukuk', ['ACCRUED_PROFIT'], interest, { accruedInterest: 199.32 }, { ...bond, isSharia: true }],
   ])('name each value once, of %s', async (_, expected, names, values, symbol) => {

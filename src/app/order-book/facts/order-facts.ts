@@ -47,6 +47,7 @@ type FactField =
   | 'currency'
   | 'displaySymbol'
   | 'displayTradeSession'
+  | 'expireTime'
   | 'filledQty'
   | 'formatedTrailStopEstimatedPrice'
   | 'formatedTrailValue'
@@ -82,8 +83,9 @@ const givenOnly = { isUnsetAtZero: true };
 
 const withUnit = { hasUnit: true };
 
+/** Also an order that waits until it is cancelled ends some day, which the brokerage may tell. */
 const expiry: OrderFact = date('goodTillDateExpDate', 'EXPIRE_TIME', {
-  valueGetter: ({ data }) => data?.condOrderExpDate ?? data?.goodTillDateExpDate ?? '',
+  valueGetter: ({ data }) => data?.condOrderExpDate ?? data?.goodTillDateExpDate ?? data?.expireTime ?? '',
 });
 const condition: OrderFact = text('condOrderField', 'CONDITIONS', {
   valueGetter: ({ data, context }: FactCell) => {

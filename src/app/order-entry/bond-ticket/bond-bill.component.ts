@@ -17,7 +17,7 @@ import { FactComponent } from '@app/widget-framework/fact/fact.component';
       @for (row of rows(); track row.name) {
         <div [appFact]="row.name">{{ row.value }}</div>
       }
-      <div class="total">
+      <div class="total" aria-atomic="true" [attr.aria-live]="isConfirmed() ? 'polite' : null">
         <dt>{{ texts.NET_AMOUNT }} ({{ currency() }})</dt>
         <dd>{{ net() }}</dd>
       </div>
@@ -43,6 +43,8 @@ export class BondBillComponent {
   readonly accruedName = input.required<string>();
   /** Its price may still move until it trades. */
   readonly isEstimate = input(false);
+  /** The total is spoken when it comes; in a form it would be at each key. */
+  readonly isConfirmed = input(false);
 
   private readonly priceHelperService = inject(PriceHelperService);
   protected readonly texts = injectTexts();

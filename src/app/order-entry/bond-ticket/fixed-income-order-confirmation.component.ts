@@ -52,6 +52,7 @@ const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
           [currency]="shown().currency"
           [accruedName]="accruedName()"
           [isEstimate]="isAtMarket()"
+          [isConfirmed]="true"
         />
       </div>
       @if (validityNote(); as note) {

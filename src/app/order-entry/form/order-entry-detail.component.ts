@@ -6,7 +6,6 @@ import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
-import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { TicketActionsComponent } from '../ticket/ticket-actions.component';
@@ -21,7 +20,7 @@ interface DetailRow {
 /** What hangs on an order beside its price: lots, margins, and what is held and pending. Closed at first. */
 @Component({
   selector: 'app-order-entry-detail',
-  imports: [FactComponent, IconButtonComponent, TicketActionsComponent, TicketSectionComponent],
+  imports: [IconButtonComponent, TicketActionsComponent, TicketSectionComponent],
   template: `
     <app-ticket-section [heading]="texts.ORDER_DETAILS">
       <dl class="sums">
@@ -38,7 +37,13 @@ interface DetailRow {
           <dd class="num">{{ ticket().figures.write(ticket().orderEntity.stampDuty) }}</dd>
         </div>
         @for (row of rows(); track row.name) {
-          <div [appFact]="row.name" [title]="row.note ?? ''">{{ row.value }}</div>
+          <div>
+            <dt>{{ row.name }}</dt>
+            <dd class="num">{{ row.value }}</dd>
+            @if (row.note) {
+              <dd class="reason">{{ row.note }}</dd>
+            }
+          </div>
         }
       </dl>
     </app-ticket-section>
@@ -61,6 +66,15 @@ interface DetailRow {
     dt button {
       margin-block: calc(-1 * var(--sp-2));
       vertical-align: middle;
+    }
+
+    .reason {
+      grid-column: 1 / -1;
+      direction: inherit;
+      color: var(--text-3);
+      font-size: var(--fs-small);
+      text-align: start;
+      white-space: normal;
     }
   `,
 })

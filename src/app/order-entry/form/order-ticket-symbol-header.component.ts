@@ -95,11 +95,11 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
       margin: 0;
     }
 
-    /* In a low area bid and ask give way to the form. */
+    /* In a low area the range of the day gives way to the form. */
     @container area (max-height: 345px) {
-      :host {
-        max-height: 76px;
-        overflow: hidden;
+      app-range-slider,
+      dl {
+        display: none;
       }
     }
   `,

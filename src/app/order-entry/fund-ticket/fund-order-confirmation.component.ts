@@ -12,6 +12,7 @@ import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
+import { TotalDirective } from '@app/widget-framework/order-tickets/total.directive';
 
 interface Row {
   readonly name: string;
@@ -27,7 +28,7 @@ const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
 /** The last look at an order for a fund or a strategy, before it is sent. Nothing can be changed here. */
 @Component({
   selector: 'app-fund-order-confirmation',
-  imports: [FactComponent, LastStepComponent],
+  imports: [FactComponent, LastStepComponent, TotalDirective],
   templateUrl: './fund-order-confirmation.component.html',
   styleUrl: '../steps/order-confirmation.component.scss',
 })

@@ -10,6 +10,7 @@ import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges'
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
+import { TotalDirective } from '@app/widget-framework/order-tickets/total.directive';
 import { PriceNotesComponent } from '../steps/price-notes.component';
 import { OptionEntry } from './option-entry';
 import { OptionOrderValidationComponent } from './option-order-validation.component';
@@ -26,6 +27,7 @@ import { OptionSummary } from './option-summary';
     OptionOrderValidationComponent,
     PriceNotesComponent,
     StepTitleComponent,
+    TotalDirective,
   ],
   templateUrl: './option-order-confirmation.component.html',
   styleUrls: ['../steps/order-confirmation.component.scss', './option-order-confirmation.component.scss'],

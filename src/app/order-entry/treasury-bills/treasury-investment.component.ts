@@ -81,6 +81,12 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected readonly amountRule = computed(() =>
     amountRule(this.selectedUsTreasury(), this.selectedCurrency(), this.texts.TREASURY_STEPS),
   );
+  /** Names the amount as it leaves: this form has no confirmation. */
+  protected readonly command = computed(() => {
+    const amount = toNumber(this.order.investmentAmount);
+    const money = amount > 0 ? isolate(this.priceHelperService.moneyText(amount, this.selectedCurrency())) : '';
+    return `${this.texts.INVEST} ${money}`.trimEnd();
+  });
   protected readonly selectedUsTreasuryMsg = computed(() => {
     const bill = this.selectedUsTreasury();
     const message = this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', termText(bill, this.texts));

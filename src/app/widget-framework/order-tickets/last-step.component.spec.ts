@@ -66,6 +66,24 @@ describe('LastStepComponent', () => {
     expect(status()?.trim()).toBe('SENDING_ORDER');
   });
 
+  it('says again at each press that it waits for the charges, and leads to the question once they are late', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    const element = fixture.nativeElement as HTMLElement;
+    order.commission = undefined;
+    const said: (Element | null)[] = [];
+    for (let i = 0; i < 2; i++) {
+      expect(await press()).toBe(0);
+      said.push(element.querySelector('.step [role=status] p'));
+    }
+    expect(said.map(note => note?.textContent)).toEqual(['ORDER_WAITS_FOR_CHARGES', 'ORDER_WAITS_FOR_CHARGES']);
+    expect(said[0]).not.toBe(said[1]); // only what is new on the page is spoken
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    await fixture.whenStable();
+    expect([status()?.trim(), await press()]).toEqual(['CHARGES_UNKNOWN', 0]);
+    expect(document.activeElement).toBe(element.querySelector('mat-checkbox input'));
+  });
+
   it('sends no amendment of an order that was filled meanwhile, and says so', async () => {
     const { Amend, AmendOrderTypes } = TradingRuleTypes;
     const rules = new Map<TradingRuleTypes, string>([

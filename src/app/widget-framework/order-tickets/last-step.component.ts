@@ -10,6 +10,8 @@ import {
   linkedSignal,
   output,
   runInInjectionContext,
+  signal,
+  viewChild,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -24,6 +26,12 @@ import { AwaitedCharges } from './awaited-charges';
 import { LastStep } from './last-step';
 import { SingleClickDirective } from './single-click.directive';
 import { StepTitleComponent } from './step-title.component';
+
+interface Reason {
+  readonly text: string | undefined;
+  /** Without an icon the reason is only spoken. */
+  readonly icon?: string;
+}
 
 let count = 0;
 
@@ -60,8 +68,14 @@ export class LastStepComponent implements OnInit {
   /** Back to the form. */
   readonly edited = output();
 
-  protected readonly charges = new AwaitedCharges(() => this.step().shownOrder(), this.hasCharges);
-  /** What is read on arrival: the order and its warnings. */
+  protected readonly charges = new AwaitedCharges({
+    order: () => this.step().shownOrder(),
+    areAsked: this.hasCharges,
+    hasLine: () => this.step().hasLine(),
+  });
+  protected readonly noteId = computed(() => `order-note-${this.uniqueId()}`);
+  /** What is read on arrival: the order and its warnings, and what holds it back. */
+  protected readonly describedBy = computed(() => `${this.summaryId()} ${this.noteId()}`);
   protected readonly summaryId = computed(() => `order-summary-${this.uniqueId()}`);
   protected readonly texts = injectTexts();
 
@@ -73,11 +87,32 @@ export class LastStepComponent implements OnInit {
     source: () => this.step().hasLine(),
     computation: (hasLine, previous) => hasLine && !!previous && (previous.value || !previous.source),
   });
+  /** How often he has pressed while nothing could be sent. */
+  private readonly vainPresses = signal(0);
+  /** Why the order has not left yet: one reason at most. */
+  private readonly reason = computed((): Reason | undefined => {
+    const { charges, texts } = this;
+    // Read in any case: it remembers how the line was.
+    const [step, isLineBack] = [this.step(), this.isLineBack()];
+    const hindrance = step.hindrance();
+    if (step.isSending()) return { text: texts.SENDING_ORDER };
+    if (!step.hasLine()) return { text: texts.ORDER_WAITS_FOR_LINE, icon: 'uni-wifi-off' };
+    if (hindrance) return { text: hindrance, icon: 'triangle-alert' };
+    if (charges.areUnknown()) return { text: texts.CHARGES_UNKNOWN, icon: 'triangle-alert' };
+    if (!charges.keepOrder()) return isLineBack ? { text: texts.LINE_IS_BACK } : undefined;
+    return this.vainPresses() ? { text: texts.ORDER_WAITS_FOR_CHARGES, icon: 'uni-info' } : undefined;
+  });
+  /** The reason is another note at each press, since only what is new on the page is spoken. */
+  protected readonly notes = computed(() => {
+    const [reason, press] = [this.reason(), this.vainPresses()];
+    return reason ? [{ ...reason, id: `${reason.text ?? ''} ${press}` }] : [];
+  });
   protected readonly sideClass = computed(() => {
     if (isPurchase(this.side())) return 'btn-primary-green';
     return isSale(this.side()) ? 'btn-primary-red' : '';
   });
 
+  private readonly agreement = viewChild(MatCheckbox);
   private readonly injector = inject(Injector);
 
   constructor() {
@@ -96,6 +131,9 @@ export class LastStepComponent implements OnInit {
   }
 
   protected send(): void {
-    if (this.canLeave()) void this.step().submit();
+    const [step, agreement] = [this.step(), this.agreement()];
+    if (this.canLeave()) void step.submit();
+    else if (agreement && !step.hindrance()) agreement.focus();
+    else if (step.isAwaited()) this.vainPresses.update(presses => presses + 1);
   }
 }

@@ -14,13 +14,13 @@ import { TradingPassword } from '../trading-password/trading-password';
 import { EnterAfterOrder } from './enter-after-order.service';
 
 export interface LastStepOptions<Order> {
-  /** A copy with what leaves of the order; without it, all of it does. */
+  /** Gives a copy with only those fields that leave; without this option the whole order does. */
   readonly asSent?: (order: Order) => Order;
-  /** Of the ticket that has started the order: by `leaveOnceSent` it learns that this has left. None has started a cancellation. */
+  /** Of the ticket that learns by `leaveOnceSent` that its order has left. A cancellation has no ticket. */
   readonly outletId?: () => string | undefined;
-  /** The owner opens another page after an accepted order; else a phone goes back to the one before. */
+  /** After an accepted order the owner opens another page; without this option a phone goes back to the page before. */
   readonly leadsOn?: boolean;
-  /** What became of it, unless the step has closed before. */
+  /** Is told what became of the order, unless the step has closed before. */
   readonly submitted?: (step: SubmittedStep) => void;
 }
 
@@ -32,23 +32,24 @@ export interface SubmittedStep {
 }
 
 /**
- * The last step of whatever is ordered, amended or cancelled: it leaves once, and the customer learns what became of it.
- * An accepted order gives its ticket back for the next one; any other goes back to its form as it was typed.
+ * The last step of whatever is ordered, amended or cancelled: the order leaves once, and the customer learns what became
+ * of it. After an accepted order the ticket is empty again; an order that was not accepted goes back to its form as it
+ * was typed.
  */
 export class LastStep<Order extends OrderEntity> {
   readonly password = new TradingPassword('OrderConfirmationComponent');
   readonly isSending = computed(() => this.order().step === 'sending');
-  /** It waits for the customer: neither on its way nor back in its form, as it is while a window closes. */
+  /** The order waits for the customer. While the window closes, an order that has gone back to its form no longer does. */
   readonly isAwaited = computed(() => this.order().step === 'confirmation' && !this.sent());
-  /** What the customer reads in place of sending it. */
+  /** Why the order can't be sent now, for the customer. */
   readonly hindrance = computed(() => (this.isAwaited() ? this.orderSubmissions.hindranceOf(this.order()) : undefined));
-  /** Without one nothing leaves. */
+  /** Without a line nothing leaves. */
   readonly hasLine = injectTradeLine();
-  /** It was accepted: the step is about to close. */
+  /** The order was accepted, and the step is about to close. */
   readonly hasLeft = computed(() => !!this.sent() && !this.isSending());
-  /** It is on its way, or was accepted: what the customer has read beside the order stands still as well. */
+  /** The order is on its way, or was accepted: what the customer has read beside it must not change any more. */
   readonly isSent = computed(() => !!this.sent());
-  /** As it was sent: the ticket may begin the next one before this step has closed. */
+  /** The order as it was sent: its ticket may begin the next order before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
   private readonly deviceInformationService = inject(DeviceInformationService);
@@ -92,11 +93,11 @@ export class LastStep<Order extends OrderEntity> {
     this.sent.set(sent);
     const outcome = await this.orderSubmissions.send(sent, passwordHash, former);
     this.password.settle(outcome);
-    // A ticket that was closed meanwhile has emptied its order, and another one may stand in its place.
+    // A ticket that was closed meanwhile has emptied its order, and the customer may have typed another order there.
     if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome);
     if (outcome?.kind !== 'unknown') return;
     const settled = await outcome.settled;
-    // The customer may have typed another one since.
+    // The customer may have typed another order since.
     const isSame = order.step !== 'sending' && orderKey(order) === typed;
     if (!settled || !isSame) return;
     if (settled.kind === 'accepted') this.giveBackTicket(order, true);

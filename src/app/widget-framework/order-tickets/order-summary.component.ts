@@ -30,6 +30,7 @@ import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { FactComponent } from '../fact/fact.component';
 import { IconComponent } from '../icon/icon.component';
+import { TotalDirective } from './total.directive';
 
 interface Payment {
   /** How much of a purchase is owed. */
@@ -47,11 +48,11 @@ interface SummaryRow {
 /** Everything that leaves with an order, to be read before it is confirmed. */
 @Component({
   selector: 'app-order-summary',
-  imports: [FactComponent, IconComponent],
+  imports: [FactComponent, IconComponent, TotalDirective],
   template: `
     <dl class="sums">
-      @for (row of rows(); track $index) {
-        <div [appFact]="row.name" [class.total]="row.isTotal">{{ row.value }}</div>
+      @for (row of rows(); track row.isTotal ? 'total' : $index) {
+        <div [appFact]="row.name" [appTotal]="row.isTotal">{{ row.value }}</div>
       }
     </dl>
     @if (shortfall(); as text) {
@@ -70,6 +71,23 @@ interface SummaryRow {
     @media (max-height: 500px) {
       .sums {
         --fact-height: 18px;
+      }
+    }
+    /* In a low area: all of it, down to the total, is in sight with the button. */
+    @container (max-height: 331px) and (min-width: 480px) {
+      .sums {
+        --fact-height: 18px;
+
+        display: block;
+        columns: 2;
+        column-gap: var(--sp-5);
+      }
+
+      .sums > div {
+        display: flex;
+        justify-content: space-between;
+        column-gap: var(--sp-2);
+        break-inside: avoid;
       }
     }
   `,

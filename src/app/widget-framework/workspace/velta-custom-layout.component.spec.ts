@@ -15,10 +15,13 @@ import { WidgetLibraryService } from './widget-library.service';
 import { AreaStates, WorkspaceConfig, areaWith } from './workspace-config';
 import { workspacePage, workspaceRoutes } from './workspace-routes';
 
-const { WatchList, News, Chart, OptionChain, OrderList, Portfolio } = WidgetTypes;
+const { AdvOrderTicket, WatchList, News, Chart, OptionChain, OrderList, Portfolio } = WidgetTypes;
 
 @Component({ template: '{{ widgetId }}' })
 class SampleComponent extends BaseWidgetComponent {}
+
+@Component({ template: '{{ exgStock }}' })
+class SymbolComponent extends BaseWidgetComponent {}
 
 @Component({ template: 'elsewhere' })
 class ElsewhereComponent {}
@@ -42,6 +45,7 @@ describe('VeltaCustomLayoutComponent', () => {
   beforeEach(async () => {
     isRefused = false;
     const loaders: ViewLoaders = {
+      [AdvOrderTicket]: () => Promise.resolve(SymbolComponent),
       [WatchList]: sample,
       [News]: sample,
       [Chart]: sample,
@@ -133,6 +137,20 @@ describe('VeltaCustomLayoutComponent', () => {
     press('.x');
     await expect.poll(() => find('app-init-widget')).toBeTruthy();
     expect(workspace.widgets['widget1']).toEqual({ openedTabs: ['initWidget'], activeTab: 'initWidget' });
+  });
+
+  it('turns a widget that is linked to the symbol of the page, and no other one', async () => {
+    const user = UserState.getInstance();
+    Object.assign(user, { enableFaceLift: true, defaultSymbol: { exchangeCode: 'NSDQ', symbolCode: 'ACME' } });
+    const ticket = areaWith([AdvOrderTicket]);
+    const workspace = await open('layout-2~1', { widget1: ticket, widget2: ticket });
+    workspace.linkedWidgets = { [LinkColour.Yellow]: ['advOrderTicket~widget2'] };
+    await expect.poll(shown).toEqual(['NSDQ,ACME', 'NSDQ,ACME']);
+    user.defaultSymbol = { exchangeCode: 'NSDQ', symbolCode: 'AMB' };
+    press('.link-choice');
+    document.querySelector<HTMLElement>('.linking_color_menu [role=menuitemradio]')?.click();
+    await expect.poll(shown).toEqual(['NSDQ,AMB', 'NSDQ,ACME']);
+    Object.assign(user, { enableFaceLift: false, defaultSymbol: null });
   });
 
   it('opens what is asked for in its area only', async () => {

@@ -46,7 +46,7 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
     { id: LinkColour.Purple, icon: 'link-2', label: 'PURPLE' },
     { id: LinkColour.Orange, icon: 'link-2', label: 'ORANGE' },
     { id: LinkColour.Cyan, icon: 'link-2', label: 'CYAN' },
-    { id: LinkColour.Off, icon: 'uni-close', label: 'NOT_LINKED' },
+    { id: LinkColour.Off, icon: 'link-2-off', label: 'NOT_LINKED' },
   ];
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -149,13 +149,16 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   }
 
   onLinkColorClicked(colour: LinkColour, id: WidgetTypes): void {
+    // As long as the widget has no colour, no other one follows it to the symbol of the page.
+    this.link(id, LinkColour.Off);
+    if (colour !== LinkColour.Off) this.showSymbolOfPage(id);
     this.link(id, colour);
     this.keep(this.area());
     this.notificationService.notify(NotificationTypes.LinkedColourChanged, colour);
   }
 
-  protected hasColour({ id }: VeltaWidget, colour: LinkColour): boolean {
-    return this.linkedColor()[id] === colour;
+  protected colourOf({ id }: VeltaWidget) {
+    return this.linkingColors.find(colour => colour.id === this.linkedColor()[id]);
   }
 
   private loadTabsForWorkspace(): void {
@@ -190,6 +193,13 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
     workspace.widgets = { ...workspace.widgets, [this.outletId]: area };
     this.activeWSConfig.set(workspace);
     this.widgetLibraryService.updateCustomWSConfigs(workspace);
+  }
+
+  private showSymbolOfPage(widgetId: WidgetTypes): void {
+    const { outletId, userState } = this;
+    if (!outletId || !userState.defaultSymbol) return;
+    const { exchangeCode, symbolCode } = userState.defaultSymbol;
+    this.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode, widgetId, outletId });
   }
 
   private link(id: WidgetTypes, colour: LinkColour): void {

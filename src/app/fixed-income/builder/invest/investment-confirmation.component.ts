@@ -11,6 +11,7 @@ import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sum
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
+import { TotalDirective } from '@app/widget-framework/order-tickets/total.directive';
 import { isolate } from '@app/core/formatting/isolate';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { OrderedPortfolios } from './ordered-portfolios.service';
@@ -27,12 +28,12 @@ export interface PortfolioInvestment {
 /** The last look before real money goes into a built portfolio. */
 @Component({
   selector: 'app-investment-confirmation',
-  imports: [FactComponent, LastStepComponent],
+  imports: [FactComponent, LastStepComponent, TotalDirective],
   template: `
     <app-last-step [step]="lastStep" [command]="command" [side]="order.side" (edited)="closeDialog()">
       <dl class="sums">
         @for (fact of facts(); track fact.name) {
-          <div [appFact]="fact.name" [class.total]="fact.isTotal">
+          <div [appFact]="fact.name" [appTotal]="fact.isTotal">
             <bdi>{{ fact.value }}</bdi>
           </div>
         }
