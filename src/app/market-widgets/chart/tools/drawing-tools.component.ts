@@ -115,7 +115,7 @@ const USUAL_KINDS = 6;
     /* Lower where there is no room for all at the height of a finger. */
     :host > button {
       flex: 0 1 auto;
-      min-height: 24px;
+      min-height: 20px;
     }
     .sample {
       display: block;
