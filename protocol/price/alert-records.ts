@@ -75,6 +75,8 @@ export interface AlertOccurrence {
   /** Of a news item; the id leads to its text. */
   readonly title: string;
   readonly id: string;
+  /** Of a research report: its document. */
+  readonly url: string;
   /** Of an option, "YYYYMMDD". */
   readonly expiryDate: string;
   /** Codes of an analyst's company and of his rating. */

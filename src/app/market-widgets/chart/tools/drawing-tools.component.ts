@@ -112,6 +112,11 @@ const USUAL_KINDS = 6;
       flex-direction: column;
       border-inline-end: 1px solid var(--line-1);
     }
+    /* Lower where there is no room for all at the height of a finger. */
+    :host > button {
+      flex: 0 1 auto;
+      min-height: 20px;
+    }
     .sample {
       display: block;
       width: 80px;
