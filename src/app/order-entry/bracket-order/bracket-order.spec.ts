@@ -153,6 +153,22 @@ describe('BracketOrderComponent', () => {
     expect(orderEntity).toMatchObject(result);
   });
 
+  it('sells nothing at once either when the market moves while the order is confirmed', async () => {
+    desk.quote('1010', { lastTradePrice: 200 });
+    await open(holding());
+    const press = async (lastTradePrice: number) => {
+      desk.quote('1010', { lastTradePrice });
+      await settle();
+      button('PLACE_TP_SL')?.click();
+      await settle();
+      return [desk.requests(TradeRequests.OrderSubmit).length, page()?.textContent.includes('BRACKET_REACHED')];
+    };
+    expect(await press(200)).toEqual([0, false]); // leads to the confirmation
+    expect(await press(220)).toEqual([0, true]);
+    expect(await press(190)).toEqual([0, true]);
+    expect(await press(210)).toEqual([1, false]);
+  });
+
   it('goes by the last close before the first trade of the day', async () => {
     desk.quote('1010', { lastTradePrice: 0, previousClosePrice: 100 });
     const { orderEntity } = await open(holding());
