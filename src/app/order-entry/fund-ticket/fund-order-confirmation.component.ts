@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
-import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
@@ -12,17 +11,13 @@ import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
+import { isTopUp } from './fund-order';
 
 interface Row {
   readonly name: string;
   readonly value: string;
   readonly isTotal?: boolean;
 }
-
-const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
-  OrderSubmissionType.TopUpFundOrder,
-  OrderSubmissionType.TopUpInvestmentOrder,
-]);
 
 /** The last look at an order for a fund or a strategy, before it is sent. Nothing can be changed here. */
 @Component({
@@ -33,7 +28,7 @@ const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
 })
 export class FundOrderConfirmationComponent {
   readonly orderEntity = input.required<OrderTicketEntity>();
-  /** What the chosen portfolio holds of the product. */
+  /** The investment that the order adds to or gives back. */
   readonly holdingEntity = input<HoldingEntity>();
   readonly isHoldingEntityAvailable = input(false);
   readonly availableAmount = input(0);
@@ -74,9 +69,9 @@ export class FundOrderConfirmationComponent {
     ];
   });
 
-  private requestText({ orderSubmissionType }: OrderTicketEntity): string {
+  private requestText(order: OrderTicketEntity): string {
     if (!this.isBuying()) return this.texts.REDEEM;
-    return topUps.has(orderSubmissionType) ? this.texts.TOP_UP : this.texts.BUY;
+    return isTopUp(order) ? this.texts.TOP_UP : this.texts.BUY;
   }
 
   private purchaseRows({ investmentAmount, currency = '' }: OrderTicketEntity): readonly Row[] {
