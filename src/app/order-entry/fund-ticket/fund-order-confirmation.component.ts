@@ -7,11 +7,11 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { isTopUp } from './fund-order';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
-import { isTopUp } from './fund-order';
 
 interface Row {
   readonly name: string;
