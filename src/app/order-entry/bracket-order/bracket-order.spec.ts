@@ -156,17 +156,15 @@ describe('BracketOrderComponent', () => {
   it('sells nothing at once either when the market moves while the order is confirmed', async () => {
     desk.quote('1010', { lastTradePrice: 200 });
     await open(holding());
-    const press = async (lastTradePrice: number) => {
+    button('PLACE_TP_SL')?.click(); // leads to the confirmation
+    const press = async (lastTradePrice: number, isReached: boolean) => {
       desk.quote('1010', { lastTradePrice });
-      await settle();
+      await expect.poll(() => page()?.textContent.includes('BRACKET_REACHED')).toBe(isReached);
       button('PLACE_TP_SL')?.click();
       await settle();
-      return [desk.requests(TradeRequests.OrderSubmit).length, page()?.textContent.includes('BRACKET_REACHED')];
+      return desk.requests(TradeRequests.OrderSubmit).length;
     };
-    expect(await press(200)).toEqual([0, false]); // leads to the confirmation
-    expect(await press(220)).toEqual([0, true]);
-    expect(await press(190)).toEqual([0, true]);
-    expect(await press(210)).toEqual([1, false]);
+    expect([await press(220, true), await press(190, true), await press(210, false)]).toEqual([0, 0, 1]);
   });
 
   it('goes by the last close before the first trade of the day', async () => {
