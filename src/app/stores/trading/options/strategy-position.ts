@@ -2,7 +2,7 @@ import { HoldingType } from '@protocol/codes/accounts';
 import { OptionStrategyType, hasTwoLegs, strategyId, strategyTerms } from '@protocol/codes/options';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { freeQuantity } from '../holdings/sellable-quantity';
+import { freeQuantity, owedQuantity } from '../holdings/sellable-quantity';
 import { sumOf, toNumber } from '../money/amounts';
 
 export interface HeldStrategy {
@@ -57,6 +57,5 @@ function contractsOf({ qty, pendingOptionExerciseContracts }: HoldingEntity): nu
 }
 
 function freeContracts(holding: HoldingEntity): number {
-  const { qty, buyPending } = holding;
-  return qty < 0 ? sumOf([Math.abs(qty), -toNumber(buyPending)]) : freeQuantity(holding);
+  return holding.qty < 0 ? owedQuantity(holding) : freeQuantity(holding);
 }

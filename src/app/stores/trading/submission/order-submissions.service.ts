@@ -15,6 +15,7 @@ import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { orderKey } from '../rules/duplicate-orders';
+import { ReachedLevels } from '../tickets/reached-levels.service';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { codeText } from '@app/core/formatting/code-text';
 import { describeOrder } from './describe-order';
@@ -41,6 +42,7 @@ export class OrderSubmissions {
   private readonly orderListDataStore = inject(OrderListDataStore);
   private readonly orderListReload = inject(OrderListReload);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly reachedLevels = inject(ReachedLevels);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -63,7 +65,8 @@ export class OrderSubmissions {
   hindranceOf(order: OrderEntity): string | undefined {
     const { MONEY_LIST_AWAITED, ORDER_LIST_AWAITED } = this.texts;
     if (isExercise(order)) return this.exerciseRequests.isUnsettled() ? MONEY_LIST_AWAITED : undefined;
-    return this.awaitsOrderList() && !order.isCancelOrder ? ORDER_LIST_AWAITED : this.lateAmendmentNote(order);
+    if (this.awaitsOrderList() && !order.isCancelOrder) return ORDER_LIST_AWAITED;
+    return this.lateAmendmentNote(order) ?? this.reachedLevels.hindranceOf(order);
   }
 
   /** The order may have been filled or cancelled while its amendment was typed. One on its way changes it itself. */
