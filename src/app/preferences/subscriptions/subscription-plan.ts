@@ -2,7 +2,7 @@ import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { safeAddress } from '@app/core/navigation/addresses';
 import { TOTAL_VIEW, isTotalViewEnabledExg } from '@app/config/total-view';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
-import { FeedLevel, NO_LEVEL } from '@app/stores/trading/user/requested-levels.service';
+import { FeedLevel } from '@app/stores/trading/user/requested-levels.service';
 import { sumOf } from '@app/stores/trading/money/amounts';
 
 const { Delayed, LevelOne, LevelTwo, Subscribe, Unsubscribe } = PriceSubscriptionLevels;
