@@ -28,6 +28,7 @@ import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
     }
     .page-title {
       margin: calc(-1 * var(--gap-card)) calc(-1 * var(--gap-card)) var(--gap-card);
+      padding-inline: var(--gap-card);
       background: var(--surface-1);
     }
   `,
