@@ -125,9 +125,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
 
   /** A window at twice its size has no more room than a phone. */
   protected readonly isSmall = computed(() => this.isMobileDevice || this.deviceInformationService.isLowScreen);
-  protected readonly columns = computed(() =>
-    holdingColumns(`${this.texts.VALUE} (${this.currency})`, this.isSmall()),
-  );
+  protected readonly columns = computed(() => holdingColumns(`${this.texts.VALUE} (${this.currency})`, this.isSmall()));
   protected readonly rowId = ({ key }: { readonly key: string }) => key;
   protected readonly rowData = computed(() =>
     holdingRows(this.shown()?.data.tickerBreakdowns ?? [], { cash: this.texts.CASH, of: key => this.describe(key) }),
