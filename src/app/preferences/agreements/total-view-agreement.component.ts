@@ -1,4 +1,5 @@
 import { Component, computed } from '@angular/core';
+import { textOf } from '@protocol/json';
 import { TradeRecord } from '@protocol/trade/data';
 import { AgreementField, AnswerRecord } from './agreement-answers';
 import { AgreementFrameComponent } from './agreement-frame.component';
@@ -54,7 +55,7 @@ export class TotalViewAgreementComponent extends ExchangeAgreementFormBase {
 
   /** What is sent as his telephone comes back as that of his home. */
   protected override onExchangeSubDataUpdate(record: TradeRecord): AnswerRecord {
-    const telephoneNum = record['homeTel'] ?? record['telephoneNum'];
+    const telephoneNum = textOf(record['homeTel']) || record['telephoneNum'];
     return super.onExchangeSubDataUpdate({ ...record, telephoneNum });
   }
 }

@@ -28,7 +28,8 @@ export class ServiceAgreementPopupComponent {
 
   protected readonly Mode = ServiceAgreementPopupMode;
   /** Nobody agrees to what he hasn't heard. */
-  protected readonly textId = this.data.operatingMode === ServiceAgreementPopupMode.ServiceCampaign && announceText();
+  protected readonly textId =
+    this.data.operatingMode === ServiceAgreementPopupMode.ServiceCampaign ? announceText() : undefined;
   protected readonly isLong = computed(
     () =>
       this.data.operatingMode === ServiceAgreementPopupMode.ServiceCampaign &&

@@ -23,7 +23,7 @@ type Typed = Readonly<Partial<Record<PasswordBox, string>>>;
 export class PasswordForm {
   readonly errorMessage = signal('');
   readonly isError = signal(false);
-  /** Where it stands. */
+  /** The field in which a fault stands. A new record of it leads there again. */
   readonly wrong = signal<{ readonly box: PasswordBox } | undefined>(undefined);
   /** A change is under way. */
   readonly disableSave = signal(false);
