@@ -51,7 +51,7 @@ const NO_DESCRIPTION = '--';
   ],
   templateUrl: './portfolio-builder-order-generation.component.html',
   styleUrl: './portfolio-builder-order-generation.component.scss',
-  host: { '[class.is-phone]': 'isSmall()' },
+  host: { '[class.is-phone]': 'isSmall()', '[class.is-low]': 'deviceInformationService.isLowScreen' },
 })
 export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponent {
   private readonly advisoryNames = inject(AdvisoryNames);
