@@ -191,10 +191,12 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     this.original()?.draft.goOnFrom(this.entry.draft);
   }
 
+  /** Beyond the form beside the chain it offers a condition alone. */
   protected hideAdvancedButton(): boolean {
     const { selectedStrategy: strategy, isAmendOrder } = this.orderEntity;
     const isSingle = strategy === OptionStrategyType.LongCall || strategy === OptionStrategyType.LongPut;
-    return !this.isOneStopTrading || this.isTouchDevice || isAmendOrder || !isSingle;
+    const mayWait = isSingle && !isAmendOrder && this.entry.terms.mayWait();
+    return !this.isOneStopTrading || this.isTouchDevice || !mayWait;
   }
 
   /** The form stays in sight, and what follows it has a window. */

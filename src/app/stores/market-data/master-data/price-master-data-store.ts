@@ -329,7 +329,7 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
   private async readFile(language: string): Promise<MasterDataAnswer | undefined> {
     const content = await this.jsonFiles.read(`${FILES}${language}.json`).catch(() => undefined);
     const file = readMasterDataFile(content);
-    if (!file) this.loggerService.logError('No Master data file to cache', CATEGORY);
+    if (!file) this.loggerService.logInfo('No Master data file to cache', CATEGORY); // institutions may have none
     return file;
   }
 }
