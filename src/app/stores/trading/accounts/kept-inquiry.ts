@@ -1,20 +1,25 @@
 import { computed, inject, signal } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { LatestInquiry } from '../response-handler/latest-inquiry';
+import { InquiryAnswer } from '../response-handler/trade-inquiries.service';
 
-/** Once the answer is there it stays, whatever becomes of later questions: what is shown then is only older. */
+/**
+ * Once the answer is there it stays, whatever becomes of later questions: what is shown then is only older. Of products that
+ * a back end doesn't have (`isOptional`), it need not know the question: then nobody holds any.
+ */
 export class KeptInquiry {
   private readonly inquiry = new LatestInquiry(true);
   private readonly isKept = signal(false);
 
   readonly state = computed(() => {
     const state = this.inquiry.state();
-    return this.isKept() || (state !== 'awaited' && state.kind === 'answered') ? 'there' : state;
+    return this.isKept() || (state !== 'awaited' && this.isTold(state)) ? 'there' : state;
   });
 
-  constructor() {
+  constructor(private readonly isOptional = false) {
     inject(SessionEndService).onEnd(() => {
       this.isKept.set(false);
     });
@@ -25,6 +30,11 @@ export class KeptInquiry {
     const data = await this.inquiry.ask(request, ...values);
     if (data) this.isKept.set(true);
     return data;
+  }
+
+  private isTold(answer: InquiryAnswer): boolean {
+    if (answer.kind === 'answered') return true;
+    return this.isOptional && answer.errorCode === TradeErrorCodes.MessageTypeNotSupported;
   }
 }
 
