@@ -34,6 +34,12 @@ export class HoldingConversions {
     );
   }
 
+  /** In which holdings have no worth in the one that is asked for, each once. */
+  currenciesWithoutRate(holdings: readonly HoldingEntity[], currency: string): readonly string[] {
+    const unknown = holdings.filter(holding => holding.qty !== 0 && !this.canConvert([holding], currency));
+    return [...new Set(unknown.map(({ currency: from }) => from))];
+  }
+
   /** For the valuations of the holding. */
   ofHolding({ currency: from, stockObject: stock }: HoldingEntity, currency: string): HoldingConversion {
     const quoted = stock && this.priceHelperService.getQuotedCurrency(stock);
