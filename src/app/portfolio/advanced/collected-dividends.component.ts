@@ -65,7 +65,7 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
 })
 export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWidgetBaseDirective {
   private readonly excelExportService = inject(ExcelExportService);
-  private readonly instrumentOf = shownInstruments();
+  private readonly instrumentOf = shownInstruments(this.selectedCurrency);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
   protected readonly period = chosenPeriod(dividendPeriods);

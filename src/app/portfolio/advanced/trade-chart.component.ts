@@ -57,7 +57,7 @@ const frequencies: readonly (readonly [PortfolioAnalysisOption, TranslationKey])
   styleUrl: './trade-chart.component.scss',
 })
 export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBaseDirective {
-  private readonly instrumentOf = shownInstruments();
+  private readonly instrumentOf = shownInstruments(this.selectedCurrency);
   private readonly priceHelper = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 

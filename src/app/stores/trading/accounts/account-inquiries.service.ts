@@ -29,12 +29,16 @@ export class AccountInquiries {
   readonly cashState = this.summary.state;
   /** Of what is held apart from managed products. */
   readonly holdingsState = this.holdings.state;
+  /** Of all that is held, for lists that have it together. */
+  readonly heldState = computed(() =>
+    stateOfAll([this.holdings, this.treasurySavings, ...this.managedInquiriesOf(AllOption.All)]),
+  );
   /** Of everything, for what counts it together. */
   readonly state = computed(() =>
     stateOfAll([
-      ...[this.summary, this.holdings, this.treasurySavings],
+      this.summary,
+      { state: this.heldState },
       ...(this.tradeUserDataStore.userEntity.currencyList.length > 1 ? [this.rates] : []),
-      ...this.managedInquiriesOf(AllOption.All),
     ]),
   );
 

@@ -30,7 +30,7 @@ export const portfolioList: readonly PortfolioRecord[] = [
 /** Everything has been answered. */
 function knownAccounts(summaries = inject(AccountSummaryDataStore)) {
   const known = () => 'there';
-  const states = { state: known, cashState: known, holdingsState: known, managedState: known };
+  const states = { state: known, heldState: known, cashState: known, holdingsState: known, managedState: known };
   return {
     ...states,
     isWorthKnown: (...wish: [string, string]) => summaries.canConvertAll(...wish),
