@@ -39,6 +39,8 @@ it.each([
   expect(inquiries.isHeldKnown('regular', 'ALL', 'KWD')).toBe(true);
   expect(inquiries.isHeldKnown('managed', 'ALL', 'KWD')).toBe(isKnown);
   expect(inquiries.isWorthKnown('ALL', 'KWD')).toBe(isKnown);
+  inquiries.load();
+  expect(inquiries.isWorthKnown('ALL', 'KWD')).toBe(isKnown); // also while it is asked for once more
 });
 
 it('knows nothing of the accounts of the next customer until they have been asked for', async () => {

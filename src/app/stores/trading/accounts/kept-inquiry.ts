@@ -4,7 +4,6 @@ import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { LatestInquiry } from '../response-handler/latest-inquiry';
-import { InquiryAnswer } from '../response-handler/trade-inquiries.service';
 
 /**
  * Once the answer is there it stays, whatever becomes of later questions: what is shown then is only older. Of products that
@@ -14,10 +13,7 @@ export class KeptInquiry {
   private readonly inquiry = new LatestInquiry(true);
   private readonly isKept = signal(false);
 
-  readonly state = computed(() => {
-    const state = this.inquiry.state();
-    return this.isKept() || (state !== 'awaited' && this.isTold(state)) ? 'there' : state;
-  });
+  readonly state = computed(() => (this.isKept() || this.isTold() ? 'there' : this.inquiry.state()));
 
   constructor(private readonly isOptional = false) {
     inject(SessionEndService).onEnd(() => {
@@ -28,13 +24,15 @@ export class KeptInquiry {
   /** Gives nothing when it was refused, or when it has been asked again meanwhile. */
   async ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<TradeRecord | undefined> {
     const data = await this.inquiry.ask(request, ...values);
-    if (data) this.isKept.set(true);
+    if (this.isTold()) this.isKept.set(true);
     return data;
   }
 
-  private isTold(answer: InquiryAnswer): boolean {
-    if (answer.kind === 'answered') return true;
-    return this.isOptional && answer.errorCode === TradeErrorCodes.MessageTypeNotSupported;
+  private isTold(): boolean {
+    const answer = this.inquiry.state();
+    if (answer === 'awaited') return false;
+    const isUnknown = answer.kind === 'refused' && answer.errorCode === TradeErrorCodes.MessageTypeNotSupported;
+    return answer.kind === 'answered' || (this.isOptional && isUnknown);
   }
 }
 
