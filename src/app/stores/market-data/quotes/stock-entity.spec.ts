@@ -107,6 +107,16 @@ describe('StockEntity', () => {
     { name: 'a contract for difference', record: { tcl1: 10 }, flags: { isCFD: true, isStoreSymbol: false } },
     { name: 'a fund', record: { tcl1: 5 }, flags: { isCFD: false, isStoreSymbol: true } },
     { name: 'an ETF', record: { tcl1: 8, tcl2: 51 }, flags: { isCFD: false, isStoreSymbol: true } },
+    {
+      name: 'a contract for difference without levels',
+      record: { tcl1: 0, assetClass: AssetClassTypes.Cfd },
+      flags: { isCFD: true, tcl1: 10 },
+    },
+    {
+      name: 'a bond with an empty level',
+      record: { tcl1: '', assetClass: AssetClassTypes.FixedIncome },
+      flags: { isStoreSymbol: true, tcl1: 4 },
+    },
     { name: 'what the record says', record: { tcl1: 3, isCFD: true }, flags: { isCFD: true } },
     { name: 'a strike', record: { strikePrice: 102.5 }, flags: { formattedStrikePrice: '102.5' } },
   ])('knows $name by its definition', ({ record, flags }) => {

@@ -37,6 +37,9 @@ import {
   totalValuation,
 } from './valuation';
 
+/** What managed portfolios hold, or what all others do. */
+export type HeldKind = 'regular' | 'managed';
+
 /** Keeps the cash, the buying power and the margin of the customer's accounts, and adds up what he owns. */
 @Injectable({ providedIn: 'root' })
 export class AccountSummaryDataStore extends BaseTradeDataStore {
@@ -81,7 +84,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     return AccountSummaryDataStore.instance;
   }
 
-  /** The same entities by cash account. */
+  /** The same entities by the number of their cash account. */
   get cashAccountSummaryList(): ReadonlyMap<string, readonly AccountSummaryEntity[]> {
     this.updates();
     return groupBy(this.accountSummaryList.values(), ({ cashAccountNumber }) => cashAccountNumber);
@@ -161,19 +164,27 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
 
   /** The same for everything that the customer owns. */
   canConvertAll(portfolio: string, currency: string): boolean {
-    const { regular, managed } = this.sources;
+    const kinds = ['regular', 'managed'] as const;
     return (
-      this.canConvertCash(portfolio, currency) &&
-      [regular, managed].every(holdings => holdings.canConvert(portfolio, currency))
+      this.canConvertCash(portfolio, currency) && kinds.every(kind => this.canConvertHeld(kind, portfolio, currency))
     );
   }
 
-  /** Of a cash account with all that is held through it, or of everything ("ALL"). */
-  getAccountNetWorth(cashAccountNumber: string, currency: string): number {
+  canConvertHeld(kind: HeldKind, portfolio: string, currency: string): boolean {
+    return this.sources[kind].canConvert(portfolio, currency);
+  }
+
+  /**
+   * Of a cash account with all that is held through it, or of everything ("ALL"). Where accounts in several currencies have
+   * one number, `accountCurrency` names the one.
+   */
+  getAccountNetWorth(cashAccountNumber: string, currency: string, accountCurrency?: string): number {
     if (isAll(cashAccountNumber)) return (this.selectedCashAccNW = netWorthOfAll(this.sources, currency));
-    const [summary] = this.summariesOf(cashAccountNumber);
+    const isMeant = (own: string | undefined) => accountCurrency === undefined || own === accountCurrency;
+    const cash = this.summariesOf(cashAccountNumber).filter(summary => isMeant(summary.currency));
     const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
-    return netWorthOfCashAccount(this.sources, summary, portfolios, currency);
+    const own = portfolios.filter(({ cashAccountCurrency }) => isMeant(cashAccountCurrency));
+    return netWorthOfCashAccount(this.sources, cash, own, currency);
   }
 
   getMarginAccountSummary(
@@ -229,7 +240,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     summary.setValues(record);
     this.accountSummaryList.set(securityAccountNumber, summary);
     const cash = cashOf(record);
-    for (const sharing of this.summariesOf(summary.cashAccountNumber)) {
+    for (const sharing of this.summariesOf(summary.cashAccountNumber, summary.currency)) {
       Object.assign(sharing, cash);
       this.frameBatch.add(sharing);
       this.treasurySavings.noteBalance(sharing.securityAccountNumber, sharing.balance);
@@ -237,13 +248,14 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   }
 
   /** With what is known of its cash account: the record may tell only a part. */
-  private createSummary({ cashAccountNumber = '' }: AccountSummaryRecord): AccountSummaryEntity {
-    const [sharing] = this.summariesOf(cashAccountNumber);
+  private createSummary({ cashAccountNumber = '', currency }: AccountSummaryRecord): AccountSummaryEntity {
+    const [sharing] = this.summariesOf(cashAccountNumber, currency);
     return new AccountSummaryEntity(sharing && cashOf(sharing));
   }
 
-  private summariesOf(cashAccountNumber: string): readonly AccountSummaryEntity[] {
-    return this.cashAccountSummaryList.get(cashAccountNumber) ?? [];
+  private summariesOf(cashAccountNumber: string, currency?: string): readonly AccountSummaryEntity[] {
+    const all = this.cashAccountSummaryList.get(cashAccountNumber) ?? [];
+    return all.filter(summary => !currency || !summary.currency || summary.currency === currency);
   }
 
   private detailRows(

@@ -30,6 +30,8 @@ export interface ValuationSources {
   readonly convert: (amount: number, fromCurrency: string, toCurrency: string) => number;
 }
 
+type CashAccountName = Pick<AccountSummaryEntity, 'cashAccountNumber' | 'currency'>;
+
 const ALL: string = AllOption.All;
 
 const cashFields = [
@@ -72,7 +74,7 @@ export function totalValuation(sources: ValuationSources, currency: string): Val
     store.getHoldingSummary(portfolio.securityAccountNumber, currency, withoutLeveraged).MARKET_VAL;
   const managed = accounts.filter(({ portfolio }) => isManaged(portfolio));
   const regular = accounts.filter(({ portfolio }) => !isManaged(portfolio));
-  const cash = oneOfEach(accounts, ({ summary }) => summary.cashAccountNumber);
+  const cash = oneOfEach(accounts, ({ summary }) => cashAccountKey(summary));
   return {
     cash: sumOf(cash.map(({ summary, from }) => sources.convert(summary.balance, from, currency))),
     holdings: sumOf(regular.map(account => marketValue(sources.regular, account, true))),
@@ -131,14 +133,19 @@ export function ownedIn({ cash, holdings, wealth, savings }: Omit<Valuation, 'bl
   return sumOf([cash, holdings, wealth, savings]);
 }
 
+/** Portfolios on one cash account share its money. At some brokerages the accounts of several currencies have one number. */
+export function cashAccountKey({ cashAccountNumber, currency }: CashAccountName): string {
+  return `${cashAccountNumber}|${currency}`;
+}
+
 /** 0 for an account that has not been summed up yet, whatever is held through it. */
 export function netWorthOfCashAccount(
   sources: ValuationSources,
-  summary: AccountSummaryEntity | undefined,
+  cash: readonly AccountSummaryEntity[],
   portfolios: readonly PortfolioRecord[],
   currency: string,
 ): number {
-  if (!summary) return 0;
+  if (!cash.length) return 0;
   const isSummedUp = ({ securityAccountNumber: number }: PortfolioRecord) =>
     sources.summaries.some(({ securityAccountNumber }) => securityAccountNumber === number);
   const values = portfolios.map(portfolio =>
@@ -147,7 +154,8 @@ export function netWorthOfCashAccount(
       : sources.regular.getHoldingSummary(portfolio.securityAccountNumber, currency, true).MARKET_VAL,
   );
   const savings = portfolios.map(({ securityAccountNumber: number }) => savingsOf(sources, number, currency));
-  return sumOf([sources.convert(summary.balance, summary.currency, currency), ...values, ...savings]);
+  const balances = oneOfEach(cash, cashAccountKey).map(one => sources.convert(one.balance, one.currency, currency));
+  return sumOf([...balances, ...values, ...savings]);
 }
 
 /**
@@ -159,10 +167,10 @@ export function buyingPowerOfAll(
   preferred: AccountSummaryEntity | undefined,
   currency: string,
 ): number {
-  const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
+  const accounts = oneOfEach(summaries, cashAccountKey);
   if (!preferred) return sumOf(accounts.map(account => convert(buyingPowerOf(account), account.currency, currency)));
   const power = buyingPowerOf(preferred);
-  const others = accounts.filter(({ cashAccountNumber }) => cashAccountNumber !== preferred.cashAccountNumber);
+  const others = accounts.filter(account => cashAccountKey(account) !== cashAccountKey(preferred));
   const surplus = (account: AccountSummaryEntity): number => {
     const covered = convert(power, preferred.currency, account.currency);
     return convert(Math.max(0, account.buyingPower - covered), account.currency, currency);
@@ -189,14 +197,14 @@ function savingsOf({ bills, convert }: ValuationSources, portfolio: string, curr
 
 /** Portfolios that settle through the same cash account share its balance: it counts once. */
 function cashOfAll({ summaries, convert }: ValuationSources, currency: string): number {
-  const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
+  const accounts = oneOfEach(summaries, cashAccountKey);
   return sumOf(accounts.map(account => convert(account.balance, account.currency, currency)));
 }
 
 /** Of one portfolio, or of all of them ("ALL"), each once. */
 function cashAccountsOf({ summaries }: ValuationSources, portfolio: string): readonly AccountSummaryEntity[] {
   return isAll(portfolio)
-    ? oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber)
+    ? oneOfEach(summaries, cashAccountKey)
     : summaries.filter(({ securityAccountNumber }) => securityAccountNumber === portfolio);
 }
 

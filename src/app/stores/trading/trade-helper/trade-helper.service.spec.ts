@@ -187,7 +187,7 @@ describe('TradeHelperService', () => {
         portfolioList: [
           portfolio('S1', AccountCategory.EQUITY, account('GLF', 0), account('NSDQ')),
           portfolio('S2', AccountCategory.EQUITY, account('GLF')),
-          portfolio('S3', AccountCategory.INVESTMENT, account('CFSFUNDS')),
+          portfolio('S3', AccountCategory.INVESTMENT, account('CFSFUNDS'), account('NYSE')),
           portfolio('S4', AccountCategory.EQUITY, account('SND', 0)),
         ],
       },
@@ -198,7 +198,10 @@ describe('TradeHelperService', () => {
     expect(numbers(service.getTradeEnabledPortfolioListForExchange('GLF'))).toEqual(['S2']);
     expect(numbers(service.getTradeEnabledStorePortfolioListForExchange('CFSFUNDS'))).toEqual(['S3']);
     expect(service.getTradeEnabledExchangeList()).toEqual(['NSDQ', 'GLF']);
-    expect(service.getTradeExgList()).toEqual(['GLF', 'NSDQ', 'CFSFUNDS', 'SND']);
+    expect(service.getTradeExgList()).toEqual(['GLF', 'NSDQ', 'CFSFUNDS', 'NYSE', 'SND']);
+    const fund = TestBed.inject(ExchangeDataStore).getOrAddStock(['NYSE', 'WRLD']);
+    const holders = [undefined, 'S1', 'S3'].map(portfolio => service.isTradeEnabledStock(fund, portfolio));
+    expect(holders).toEqual([false, false, true]); // ETFs stand among investments too
     expect(
       service.getPortfolioFromSymbolCurrency(service.getTradeEnabledPortfolioList(), 'KWF')?.securityAccountNumber,
     ).toBe('S2');
