@@ -64,6 +64,7 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
   protected override onInit(): void {
     void this.customerBanks.load();
     void this.moneyRequests.lookAround();
+    void this.announced.lookForIt();
   }
 
   /** Nobody is told any more to send money for the one before, or he might mix them up. */
