@@ -63,7 +63,7 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
     return this.isToBank() && isOther ? this.texts.BANK_ACC_CUR_MISMATCH : '';
   });
   readonly shortfall = computed(() => {
-    const available = this.cashAccounts.summaryOf(this.form.account()?.cashAccountNumber)?.cashForWithdraw;
+    const available = this.cashAccounts.summaryOf(this.form.account())?.cashForWithdraw;
     if (available === undefined || !((this.form.amount() ?? 0) > available)) return undefined;
     const amount = isolate(this.cashAccounts.write(available, this.form.currency()));
     return this.texts.MORE_THAN_WITHDRAWABLE.replace('|AMOUNT|', () => amount);

@@ -18,7 +18,7 @@ import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { portfolioItem } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { AccountSummaryEntity, burdenFields, cashFields } from './account-summary-entity';
+import { AccountSummaryEntity, burdenFields, cashFields, isSameCashAccount } from './account-summary-entity';
 import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
 import { HoldingSummaries, noHoldings } from './holding-summaries';
 import { TreasurySavings } from './treasury-savings.service';
@@ -171,9 +171,9 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   /** Of a cash account with all that is held through it, or of everything ("ALL"). */
   getAccountNetWorth(cashAccountNumber: string, currency: string): number {
     if (isAll(cashAccountNumber)) return (this.selectedCashAccNW = netWorthOfAll(this.sources, currency));
-    const [summary] = this.summariesOf(cashAccountNumber);
+    const summaries = this.summariesOf(cashAccountNumber);
     const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
-    return netWorthOfCashAccount(this.sources, summary, portfolios, currency);
+    return netWorthOfCashAccount(this.sources, summaries, portfolios, currency);
   }
 
   getMarginAccountSummary(
@@ -229,7 +229,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     summary.setValues(record);
     this.accountSummaryList.set(securityAccountNumber, summary);
     const cash = cashOf(record);
-    for (const sharing of this.summariesOf(summary.cashAccountNumber)) {
+    for (const sharing of this.sharing(summary)) {
       Object.assign(sharing, cash);
       this.frameBatch.add(sharing);
       this.treasurySavings.noteBalance(sharing.securityAccountNumber, sharing.balance);
@@ -237,9 +237,14 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   }
 
   /** With what is known of its cash account: the record may tell only a part. */
-  private createSummary({ cashAccountNumber = '' }: AccountSummaryRecord): AccountSummaryEntity {
-    const [sharing] = this.summariesOf(cashAccountNumber);
+  private createSummary({ cashAccountNumber = '', currency = '' }: AccountSummaryRecord): AccountSummaryEntity {
+    const [sharing] = this.sharing(new AccountSummaryEntity({ cashAccountNumber, currency }));
     return new AccountSummaryEntity(sharing && cashOf(sharing));
+  }
+
+  /** All that settle through its cash account. */
+  private sharing(summary: AccountSummaryEntity): readonly AccountSummaryEntity[] {
+    return this.summariesOf(summary.cashAccountNumber).filter(other => isSameCashAccount(other, summary));
   }
 
   private summariesOf(cashAccountNumber: string): readonly AccountSummaryEntity[] {
