@@ -41,7 +41,11 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
   readonly bankName = signal('');
   readonly bankAddr = signal('');
   readonly bankBranch = signal('');
-  readonly depositDate = new Date(this.clock.now());
+
+  /** Of this moment: the page may have been opened the day before. */
+  get depositDate(): Date {
+    return new Date(this.clock.now());
+  }
 
   /** False when the request can't be sent; the customer is told the first reason. */
   validateDeposit(): boolean {
