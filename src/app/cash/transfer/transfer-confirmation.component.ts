@@ -88,8 +88,8 @@ export class TransferConfirmationComponent {
     const write = (value: number, { cashAccountCurrency }: CashTransfer['toAccount']) =>
       this.cashAccounts.write(value, cashAccountCurrency);
     return [
-      { name: texts.FROM_ACCOUNT, value: accountText(fromAccount) },
-      { name: texts.TO_ACCOUNT, value: accountText(toAccount) },
+      { name: texts.FROM_ACCOUNT, value: isolate(accountText(fromAccount)) },
+      { name: texts.TO_ACCOUNT, value: isolate(accountText(toAccount)) },
       { name: texts.AMOUNT, value: write(amount, fromAccount) },
       { name: texts.TRANSFERRING_AMOUNT, value: write(tidyAmount(amount * rate), toAccount) },
       ...(declared
