@@ -142,7 +142,7 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
       .filter(to => rates.hasRate(to, currency))
       .map(to => [convertAmount(value, rates.getCurrencyRate(to, currency)), to] as const)
       .map(amount => isolate(`≈ ${this.priceHelperService.moneyText(...amount)}`))
-      .join(' ');
+      .join(' · ');
   });
   /** Who gives it to buy gives it to sell all of it too. */
   protected readonly password = new TradingPassword('PortfolioLiquidateConfirmation');
