@@ -25,6 +25,7 @@ export class LastAnnouncedDeposit {
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.deposit.set(undefined);
+      this.requests.records.set([]);
     });
     this.requests.changes.subscribe(() => void this.lookForIt());
   }
