@@ -125,7 +125,7 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   }
 
   protected withdrawable(): string | undefined {
-    const summary = this.cashAccounts.summaryOf(this.form.account()?.cashAccountNumber);
+    const summary = this.cashAccounts.summaryOf(this.form.account());
     return summary && this.write(summary.cashForWithdraw);
   }
 

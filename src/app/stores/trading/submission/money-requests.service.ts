@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { Observable, ReplaySubject, filter, from, map, switchMap } from 'rxjs';
-import { TradeRequestStatus } from '@protocol/codes/cash';
+import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
 import { isFailure, isSuccess } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { CashRequestRecord } from '@protocol/trade/history-records';
@@ -155,7 +155,7 @@ export class MoneyRequests {
       .pipe(
         switchMap(outcome => (outcome?.kind === 'silent' ? outcome.late : [outcome])),
         filter(given => given !== undefined),
-        map(given => this.read(given, request)),
+        map(given => this.read(given, request, values)),
         // Where answers have no ids it may be that to a former one, found in the list before.
         filter(outcome => outcome.kind !== 'accepted' || !this.acceptedIds.has(outcome.referenceId)),
       )
@@ -171,12 +171,10 @@ export class MoneyRequests {
     this.acceptedIds.add(outcome.referenceId);
   }
 
-  private read(answer: InquiryAnswer, request: MoneyRequest): SettledOutcome {
+  private read(answer: InquiryAnswer, request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
     if (answer.kind === 'refused' && answer.isUnsent) return { kind: 'notSent', reason: answer.reason };
     const { status, referenceId } = answer.data;
-    // Only the answer to a transfer always says it there too.
-    const isGood = request === TradeRequests.CashTransfer ? isSuccess(status) : !isFailure(status);
-    if (answer.kind === 'answered' && isGood) {
+    if (answer.kind === 'answered' && isAccepted(status, request, values)) {
       const isNamed = typeof referenceId === 'string' || typeof referenceId === 'number';
       return { kind: 'accepted', ...(isNamed && { referenceId: String(referenceId) }) };
     }
@@ -201,6 +199,14 @@ export class MoneyRequests {
   private askForList(): Promise<InquiryOutcome | undefined> {
     return this.tradeInquiries.ask(TradeRequests.RequestHistory);
   }
+}
+
+/** Only the answer to a transfer always says it there too. Upon any word but a good one no partner is told to pay. */
+function isAccepted(status: unknown, request: MoneyRequest, values: readonly unknown[]): boolean {
+  if (request === TradeRequests.CashTransfer) return isSuccess(status);
+  const { paymentMethod } = requestModel(request, values) as Readonly<Record<string, unknown>>;
+  const isForPartner = request === TradeRequests.Withdraw && paymentMethod === PaymentMethod.Partner;
+  return isForPartner && (status ?? '') !== '' ? isSuccess(status) : !isFailure(status);
 }
 
 function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
