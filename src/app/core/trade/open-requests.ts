@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { timer } from 'rxjs';
+import { OrderStatus } from '@protocol/codes/orders';
+import { isRecord } from '@protocol/json';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { isOrderRecord } from '@protocol/trade/record-guards';
 import { answerTypeOf } from '@protocol/trade/request-messages';
@@ -80,8 +82,11 @@ function kindOf(messageGroup: number | undefined): RequestKind {
   return messageGroup === Number(TradeMetaGroups.Trading) ? 'order' : 'other';
 }
 
+/** What was refused may have no number, and say so in its state alone. */
 function isBareRefusal({ data, header }: TradeResponse): boolean {
-  return isRefusal(header) && !isOrderRecord(data['orderDetail']);
+  const order = data['orderDetail'];
+  const isRejected = isRecord(order) && order['orderStatus'] === OrderStatus.REJECTED;
+  return (isRejected || isRefusal(header)) && !isOrderRecord(order);
 }
 
 /** So do orders. Who reads the answer to another one may pay twice: where two wait, a list tells. */

@@ -88,11 +88,13 @@ export class Dispatch {
     const arrived = this.arrivalOf(request, former);
     if (arrived) return arrived;
     const sent = request.send(former?.repeat());
-    const { answer } = sent;
+    const { answer, id } = sent;
+    if (id && request.key) this.missing.begin(request.key, id, request.subject);
     const attempt = new Attempt({ ...request, find: () => this.find(request, sent) });
     answer.subscribe(outcome => {
       if (outcome.kind === 'notSent') former?.takeBack();
-      if (sent.id) this.openRequests.forget(sent.id);
+      if (id) this.openRequests.forget(id);
+      if (id && !(outcome.kind === 'notSent' && former)) this.missing.settle(id);
       attempt.tell(outcome);
     });
     const silence = timer(PATIENCE_MS).pipe(
@@ -121,6 +123,7 @@ export class Dispatch {
   private async find({ find }: Dispatched, { id }: SentRequest): Promise<SettledOutcome | undefined> {
     const outcome = await find();
     if (id && outcome?.kind === 'accepted') this.openRequests.forget(id);
+    if (id && outcome && outcome.kind !== 'notSent') this.missing.settle(id);
     return outcome;
   }
 

@@ -1,4 +1,4 @@
-import { OrderStatus } from '@protocol/codes/orders';
+import { OrderStatus, hasPrice, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { OrderSubmission, isSameInstrument } from '@app/core/trade/order-submission';
 import { toNumber } from '../money/amounts';
@@ -6,7 +6,11 @@ import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { isSentByAmount } from '../rules/order-value';
 
-export type SentOrder = OrderEntity & { readonly submission?: OrderSubmission };
+export type SentOrder = OrderEntity & {
+  readonly submission?: OrderSubmission;
+  /** The order that this one amends, as it stood when the amendment was sent. */
+  readonly former?: OrderEntity | undefined;
+};
 /** Whether an order at the brokerage is known to come from another request. */
 export type IsTaken = (clientOrderId: string) => boolean;
 
@@ -17,6 +21,11 @@ const cancelled: ReadonlySet<OrderStatus | undefined> = new Set([
   OrderStatus.CANCELLED,
   OrderStatus.INVALIDATED_BY_CANCEL,
 ]);
+
+const AMENDABLE = [
+  ...(['orderQuantity', 'investmentAmount', 'orderPrice', 'stopPrice', 'trailValue'] as const),
+  ...(['orderType', 'tifType'] as const),
+];
 
 /**
  * What the list of orders holds of an order that nobody has answered. Lists don't name the request, so a new order is
@@ -32,9 +41,24 @@ export function findListed(sent: SentOrder, orders: readonly OrderRecord[], isTa
   }
   return orders.find(order =>
     order.clientOrderId === changedOrderId
-      ? sent.isCancelOrder && cancelled.has(order.orderStatus)
+      ? sent.isCancelOrder
+        ? cancelled.has(order.orderStatus)
+        : hasAmendedTerms(sent, order)
       : order.orgClientOrderId === changedOrderId && isNew(order),
   );
+}
+
+/**
+ * Most brokerages replace an amended order by a new one, some change it under its own number. News of that order, such as
+ * a trade, show the amendment only if they tell something that was changed, and nothing as it was before.
+ */
+function hasAmendedTerms(sent: SentOrder, order: OrderRecord): boolean {
+  const { former, orderType } = sent;
+  if (!former) return false;
+  const told = AMENDABLE.filter(name => order[name] !== undefined && former[name] !== undefined)
+    .filter(name => (name === 'orderPrice' ? hasPrice(orderType) : name !== 'stopPrice' || hasStopPrice(orderType)))
+    .filter(name => toNumber(sent[name]) !== toNumber(former[name]));
+  return told.length > 0 && told.every(name => toNumber(order[name]) === toNumber(sent[name]));
 }
 
 function hasTermsOf(sent: SentOrder, order: OrderRecord): boolean {

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CLOCK } from '@app/core/platform/browser';
+import { KeptRequests } from './kept-requests';
 import { SettledOutcome } from './order-outcome';
 
 /**
@@ -39,11 +40,25 @@ export class MissingRequest {
 
 /**
  * Requests that nobody has answered and no list holds. The brokerage may be slow rather than without them, so the same
- * one sent again bears the same id: it is carried out once. To be made with a service, as its fields are.
+ * request, sent again, bears the same id: it is carried out once. Those that were under way when the page was loaded anew
+ * count among them. To be made with a service, as its fields are.
  */
 export class MissingRequests {
   private readonly clock = inject(CLOCK);
+  private readonly kept = new KeptRequests();
   private readonly noted = new Map<string, MissingRequest>();
+  private isRecalled = false;
+
+  /** It is on its way from now on, until `settle` is called. */
+  begin(key: string, id: string, subject?: string): void {
+    const now = this.clock.now();
+    this.kept.keep({ key, id, subject, sentAt: now }, now - TimeIntervals.FiveMinutes);
+  }
+
+  /** What has become of it is known. */
+  settle(id: string): void {
+    this.kept.drop(request => request.id === id);
+  }
 
   note(key: string, id: string, subject?: string): MissingRequest {
     const missing = new MissingRequest(key, id, this.clock.now(), subject);
@@ -51,33 +66,48 @@ export class MissingRequests {
     return missing;
   }
 
-  /** The one that the next one repeats; after a refusal, or after minutes, the customer means another one. */
+  /** The request that the next one repeats; after a refusal, or after minutes, the customer means another one. */
   find(key: string): MissingRequest | undefined {
+    this.recall();
     const former = this.noted.get(key);
     if (!former || !this.isOpen(former)) return undefined;
     former.hasArrivedBefore = !!former.answer;
     return former;
   }
 
-  /** One that may still arrive beside another one about the same: with another price, it is mostly the same again. */
+  /** A request that may still arrive beside another about the same: with another price, it is mostly the same again. */
   findNear(subject: string): MissingRequest | undefined {
+    this.recall();
     return [...this.noted.values()].find(
       missing => missing.subject === subject && !missing.answer && !missing.hasCompany && this.isOpen(missing),
     );
   }
 
-  /** The customer has been told that the next one is another one. */
+  /** The customer has been told that the next request is another one. */
   forget(key: string): void {
     this.noted.delete(key);
+    this.kept.drop(request => request.key === key);
   }
 
-  /** As it stands now, by their keys. */
+  /** All of them as they stand now, by their keys. */
   all(): ReadonlyMap<string, MissingRequest> {
+    this.recall();
     return new Map([...this.noted].filter(([key]) => this.find(key)));
   }
 
+  /** The customer leaves; what he has sent waits for him to come back. */
   clear(): void {
     this.noted.clear();
+    this.isRecalled = false;
+  }
+
+  /** Once for each customer, before he sends anything: what is kept later is not missing yet. */
+  private recall(): void {
+    if (this.isRecalled) return;
+    this.isRecalled = true;
+    for (const { key, id, subject, sentAt } of this.kept.all()) {
+      this.noted.set(key, new MissingRequest(key, id, sentAt, subject));
+    }
   }
 
   private isOpen({ answer, isRepeated, notedAt }: MissingRequest): boolean {

@@ -12,12 +12,13 @@ import { IsTaken, SentOrder, findListed } from './listed-order';
  */
 export function isAnswerTo(sent: SentOrder, response: TradeResponse, isTaken: IsTaken): boolean {
   const { data, header } = response;
-  if (!isDecided(response) || !tellsOutcome(response)) return false;
-  if (header.clientRequestId !== undefined) return header.clientRequestId === sent.submission?.clientRequestId;
+  const { submission } = sent;
+  if (!submission || !isDecided(response) || !tellsOutcome(response)) return false; // nothing answers what has not left
+  if (header.clientRequestId !== undefined) return header.clientRequestId === submission.clientRequestId;
   const [order] = recordsOf([data['orderDetail']], isOrderRecord);
   if (!order) return false;
   const isRefused = isRefusal(header) || order.orderStatus === OrderStatus.REJECTED;
-  const isRefusedChange = isRefused && order.clientOrderId === sent.submission?.changedOrderId;
+  const isRefusedChange = isRefused && order.clientOrderId === submission.changedOrderId;
   return isRefusedChange || !!findListed(sent, [order], isTaken);
 }
 

@@ -31,6 +31,5 @@ export function outcomeOf(
   const { orderStatus, responseText } = (data['orderDetail'] ?? {}) as ReportedOrder;
   const isRejected = orderStatus === OrderStatus.REJECTED;
   if (!isRejected && (!isRefusal(header) || (isRepeated && orderStatus))) return { kind: 'accepted' };
-  const reasons = [responseText, header.rejectReason, isRejected ? orderStatus : ''];
-  return { kind: 'refused', reason: reasons.find(Boolean) ?? '' };
+  return { kind: 'refused', reason: [responseText, header.rejectReason].find(Boolean) ?? '' };
 }

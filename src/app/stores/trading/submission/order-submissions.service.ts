@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject, Subject, filter, map, merge, take, takeUntil, tap } from 'rxjs';
+import { OrderStatus } from '@protocol/codes/orders';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -8,11 +9,13 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
+import { finished } from '../orders/order-progress';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -67,17 +70,15 @@ export class OrderSubmissions {
   }
 
   /** The order may have been filled or cancelled while its amendment was typed. One on its way changes it itself. */
-  lateAmendmentNote({ clientOrderId, isAmendOrder, step }: OrderEntity): string | undefined {
-    const amended =
-      isAmendOrder && step !== 'sending' && this.orderListDataStore.orderDetailList.get(clientOrderId ?? '');
-    return amended ? this.fixedNote(amended) : undefined;
+  lateAmendmentNote(order: OrderEntity): string | undefined {
+    const amended = order.step === 'sending' ? undefined : this.amendedOrder(order);
+    return amended && this.fixedNote(amended);
   }
 
   /** What became of an order in the book that can't be amended any more. */
   fixedNote(order: OrderEntity): string | undefined {
     if (this.tradeHelperService.isAmendOrderEnable(order.live())) return undefined;
-    const status = codeText(LocalizationKeyPrefix.OrderStatus, order.orderStatus, this.texts);
-    return this.texts.CANNOT_AMEND_ORDER.replace('|STATUS|', status);
+    return this.texts.CANNOT_AMEND_ORDER.replace('|STATUS|', this.statusText(order.orderStatus));
   }
 
   /** The same order, sent before, that may still arrive. To be asked when the customer gives it, before his password is checked. */
@@ -90,7 +91,7 @@ export class OrderSubmissions {
    * be changed once this has returned.
    */
   send(order: OrderEntity, passwordHash?: string, given?: MissingRequest): Promise<OrderOutcome | undefined> {
-    const sent: SentOrder = order.copy();
+    const sent: SentOrder = Object.assign(order.copy(), { former: this.amendedOrder(order)?.copy() });
     const former = given?.key === keyOf(sent) ? given : this.formerOf(sent);
     const goOn = () =>
       isExercise(sent)
@@ -153,11 +154,18 @@ export class OrderSubmissions {
     const orders = await this.orderListReload.load();
     if (!orders) return undefined;
     const orderDetail = findListed(sent, orders, this.isTakenFrom(sent));
-    const { CANCELLATION_NOT_ARRIVED, ORDER_NOT_ARRIVED } = this.texts;
-    if (!orderDetail)
-      return { kind: 'notSent', reason: sent.isCancelOrder ? CANCELLATION_NOT_ARRIVED : ORDER_NOT_ARRIVED };
+    if (!orderDetail) return this.absenceOf(sent, orders);
     this.noteOwn(sent, orderDetail);
     return outcomeOf({ header: {}, data: { orderDetail } });
+  }
+
+  /** Who wants to change an order that has ended meanwhile comes too late, whether his change has arrived or not. */
+  private absenceOf({ isCancelOrder, submission }: SentOrder, orders: readonly OrderRecord[]): SettledOutcome {
+    const { CANCELLATION_NOT_ARRIVED, ORDER_NOT_ARRIVED } = this.texts;
+    const changed = orders.find(({ clientOrderId }) => clientOrderId === submission?.changedOrderId);
+    return finished.has(changed?.orderStatus)
+      ? { kind: 'refused', reason: this.statusText(changed?.orderStatus) }
+      : { kind: 'notSent', reason: isCancelOrder ? CANCELLATION_NOT_ARRIVED : ORDER_NOT_ARRIVED };
   }
 
   /** Listens from now on, also for an answer that comes late. */
@@ -171,12 +179,24 @@ export class OrderSubmissions {
           if (order) this.noteOwn(sent, order);
           else if (!header.isUnsent) void this.orderListReload.show(); // it names none, but the list holds a refused one
         }),
-        map(response => outcomeOf(response, !!formerId && !sent.submission?.changedOrderId)),
+        map(response => this.read(response, sent, formerId)),
         take(1),
         takeUntil(this.sessionEndService.ended),
       )
       .subscribe(answer);
     return answer;
+  }
+
+  /** An order that was sent again, and stood in the customer's list by then, has not been sent a second time. */
+  private read(response: TradeResponse, sent: SentOrder, formerId: string | undefined): SettledOutcome {
+    const { changedOrderId, knownOrderIds } = sent.submission ?? {};
+    const isRepeated = !!formerId && !changedOrderId;
+    const outcome = outcomeOf(response, isRepeated);
+    const [order] = recordsOf([response.data['orderDetail']], isOrderRecord);
+    const isKnown = isRepeated && !!order && !!knownOrderIds?.has(order.clientOrderId);
+    if (outcome.kind !== 'accepted' || !isKnown) return outcome;
+    this.dispatchOf(sent).forget(keyOf(sent));
+    return { kind: 'notSent', reason: this.texts.ORDER_ARRIVED_LATE };
   }
 
   private noteOwn({ submission }: SentOrder, { clientOrderId }: OrderRecord): void {
@@ -200,7 +220,18 @@ export class OrderSubmissions {
   /** By the order as it was sent: what is told of it later takes the place of what was told before. */
   private report(sent: SentOrder, outcome: OrderOutcome): void {
     const name = describeOrder(sent, this.texts, this.priceHelperService);
-    this.messages.report(sent, outcome, { name, ...this.textsFor(sent), aim: aimOf(sent) });
+    const isUnexplained = outcome.kind === 'refused' && !outcome.reason && !isExercise(sent);
+    const told = isUnexplained ? { ...outcome, reason: this.statusText(OrderStatus.REJECTED) } : outcome;
+    this.messages.report(sent, told, { name, ...this.textsFor(sent), aim: aimOf(sent) });
+  }
+
+  private statusText(status: OrderStatus | undefined): string {
+    return codeText(LocalizationKeyPrefix.OrderStatus, status, this.texts);
+  }
+
+  /** As it stands in the book; new orders amend none. */
+  private amendedOrder({ clientOrderId, isAmendOrder }: OrderEntity): OrderEntity | undefined {
+    return isAmendOrder ? this.orderListDataStore.orderDetailList.get(clientOrderId ?? '') : undefined;
   }
 
   private textsFor(sent: SentOrder): OutcomeTexts {
