@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { INITIAL_FOCUS } from '@app/core/dialogs/initial-focus';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
-import { OrderMessages, aimOf } from '@app/stores/trading/submission/order-messages';
+import { OutcomeMessages, aimOf } from '@app/stores/trading/submission/outcome-messages';
 import { keepFocus } from '../shared-controls/keep-focus';
 import { SendingTicket, leaveOnceSent } from './leave-once-sent';
 import { StepWindow } from './step-window';
@@ -50,7 +50,7 @@ export class LastStepPlace {
     this.isDone = leaveOnceSent(ticket, { isBeside, begin });
     // Under a finger a field that gets the focus would bring up the keyboard.
     if (!ticket.isMobileDevice) keepFocus(() => this.isInForm, [INITIAL_FOCUS, 'input'], { ifLost: true });
-    const messages = inject(OrderMessages);
+    const messages = inject(OutcomeMessages);
     const isConfirmed = computed(() => ticket.orderEntity.isConfirmationMode);
     effect(() => {
       // What was wrong in the form is so no longer.

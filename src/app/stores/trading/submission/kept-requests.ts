@@ -3,7 +3,7 @@ import { isRecord, listOf, parseJson } from '@protocol/json';
 import { UserState } from '@auth/user-state';
 import { SESSION_STORAGE } from '@app/core/platform/browser';
 
-/** What is remembered of a request that was sent: nothing that would admit anybody. */
+/** What is remembered of a request that was sent. It holds neither password nor token. */
 export interface KeptRequest {
   readonly key: string;
   readonly id: string;
@@ -12,8 +12,8 @@ export interface KeptRequest {
 }
 
 /**
- * The requests of each customer that nobody has answered yet. They outlast the page: whoever loads it anew, or logs in
- * again, may send the same a second time. To be made with a service, as its fields are.
+ * The customer's requests that nobody has answered yet. They outlast the page: a customer who loads it anew, or logs in
+ * again, may send the same request a second time. To be made with a service, as its fields are.
  */
 export class KeptRequests {
   private readonly storage = inject(SESSION_STORAGE);
@@ -24,7 +24,7 @@ export class KeptRequests {
     return text ? listOf(parseJson(text)).filter(isKeptRequest) : [];
   }
 
-  /** In place of the one with the same id, and of all that were sent before the given time. */
+  /** Replaces the kept request with the same id, and drops all that were sent before `since`. */
   keep(request: KeptRequest, since: number): void {
     this.write([...this.all().filter(({ id, sentAt }) => id !== request.id && sentAt >= since), request]);
   }
@@ -40,7 +40,7 @@ export class KeptRequests {
     return owner && `unanswered/${owner}`;
   }
 
-  /** Where the browser takes nothing more, the page remembers it as long as it lives. */
+  /** Where the browser stores nothing more, requests are forgotten with the page. */
   private write(requests: readonly KeptRequest[]): void {
     const { place } = this;
     if (!place) return;

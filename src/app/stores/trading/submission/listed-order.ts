@@ -8,7 +8,7 @@ import { isSentByAmount } from '../rules/order-value';
 
 export type SentOrder = OrderEntity & {
   readonly submission?: OrderSubmission;
-  /** The order that this one amends, as it stood when the amendment was sent. */
+  /** In an amendment: the order that it changes, as that stood when the amendment was sent. */
   readonly former?: OrderEntity | undefined;
 };
 /** Whether an order at the brokerage is known to come from another request. */
@@ -28,15 +28,15 @@ const AMENDABLE = [
 ];
 
 /**
- * What the list of orders holds of an order that nobody has answered. Lists don't name the request, so a new order is
- * known by its terms, among those that came after it was sent and belong to no other one.
+ * Finds an order that nobody has answered in the list of orders. Lists don't name the request. So a new order is known
+ * by its terms, among the orders that have come since it was sent and that belong to no other request.
  */
 export function findListed(sent: SentOrder, orders: readonly OrderRecord[], isTaken: IsTaken): OrderRecord | undefined {
   const { changedOrderId, knownOrderIds } = sent.submission ?? {};
   const isNew = ({ clientOrderId }: OrderRecord) => !knownOrderIds?.has(clientOrderId) && !isTaken(clientOrderId);
   if (changedOrderId === undefined) {
     const own = orders.filter(order => isNew(order) && hasTermsOf(sent, order));
-    // Whoever takes it for a refused one, and sends it again, buys twice.
+    // If the customer read "refused" of an order that stands, he would send it again and buy twice.
     return own.find(({ orderStatus }) => orderStatus !== OrderStatus.REJECTED) ?? own[0];
   }
   return orders.find(order =>
@@ -49,8 +49,8 @@ export function findListed(sent: SentOrder, orders: readonly OrderRecord[], isTa
 }
 
 /**
- * Most brokerages replace an amended order by a new one, some change it under its own number. News of that order, such as
- * a trade, show the amendment only if they tell something that was changed, and nothing as it was before.
+ * Most brokerages replace an amended order by a new one, some change it under its own number. News of that order, such
+ * as a trade, show the amendment only if they tell something that was changed, and nothing as it was before.
  */
 function hasAmendedTerms(sent: SentOrder, order: OrderRecord): boolean {
   const { former, orderType } = sent;
@@ -76,7 +76,7 @@ function hasTermsOf(sent: SentOrder, order: OrderRecord): boolean {
   );
 }
 
-/** What one of both doesn't tell makes no difference. */
+/** A value that the order or the list doesn't tell makes no difference. */
 function isSame<T>(sent: T | undefined, listed: T | undefined): boolean {
   return !sent || !listed || sent === listed;
 }

@@ -27,12 +27,13 @@ import { IsTaken, SentOrder, findListed } from './listed-order';
 import { MissingRequest } from './missing-requests';
 import { isAnswerTo } from './order-answer';
 import { OrderListReload } from './order-list-reload.service';
-import { OrderMessages, OutcomeTexts, aimOf } from './order-messages';
+import { OutcomeMessages, OutcomeTexts, aimOf } from './outcome-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
 
 /**
  * Sends orders and tells the customer what became of each, whichever screens are still open by then. An order that
- * nobody has answered in time may have arrived: nothing more is sent until the list that holds it has come anew and tells.
+ * nobody has answered in time may have arrived: nothing more is sent until the list that holds it has come anew and
+ * tells.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
@@ -40,7 +41,7 @@ export class OrderSubmissions {
   private readonly orders = new Dispatch('order');
   private readonly exerciseRequests = inject(ExerciseRequests);
   private readonly texts = injectTexts();
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly orderListDataStore = inject(OrderListDataStore);
   private readonly orderListReload = inject(OrderListReload);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -49,7 +50,10 @@ export class OrderSubmissions {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeService = inject(TradeService);
 
-  /** By its request, the order that stands at the brokerage: it answers for no other request. */
+  /**
+   * Numbers of orders at the brokerage by the requests that they come from: such an order is no answer to another
+   * request.
+   */
   private readonly ownOrders = new Map<string | undefined, string>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
@@ -62,14 +66,17 @@ export class OrderSubmissions {
     });
   }
 
-  /** Why this one can't leave now, for the customer: what became of a former one, or of the one that it amends. */
+  /** Why this order can't leave now: a former order is in doubt, or the order that it amends has ended. */
   hindranceOf(order: OrderEntity): string | undefined {
     const { MONEY_LIST_AWAITED, ORDER_LIST_AWAITED } = this.texts;
     if (isExercise(order)) return this.exerciseRequests.isUnsettled() ? MONEY_LIST_AWAITED : undefined;
     return this.awaitsOrderList() && !order.isCancelOrder ? ORDER_LIST_AWAITED : this.lateAmendmentNote(order);
   }
 
-  /** The order may have been filled or cancelled while its amendment was typed. One on its way changes it itself. */
+  /**
+   * Why an amendment comes too late: the order may have been filled while the customer typed. Not asked once it is on
+   * its way.
+   */
   lateAmendmentNote(order: OrderEntity): string | undefined {
     const amended = order.step === 'sending' ? undefined : this.amendedOrder(order);
     return amended && this.fixedNote(amended);
@@ -81,14 +88,16 @@ export class OrderSubmissions {
     return this.texts.CANNOT_AMEND_ORDER.replace('|STATUS|', this.statusText(order.orderStatus));
   }
 
-  /** The same order, sent before, that may still arrive. To be asked when the customer gives it, before his password is checked. */
+  /**
+   * The same order, sent before, that may still arrive. Ask when the customer gives it, before his password is checked.
+   */
   formerOf(order: OrderEntity): MissingRequest | undefined {
     return this.dispatchOf(order).formerOf(keyOf(order));
   }
 
   /**
-   * Resolves with the answer, or after the time that it may take; with nothing when the customer has left. The order may
-   * be changed once this has returned.
+   * Resolves with the answer, or after the time that it may take; with nothing when the customer has left. The order
+   * may be changed once this has returned.
    */
   send(order: OrderEntity, passwordHash?: string, given?: MissingRequest): Promise<OrderOutcome | undefined> {
     const sent: SentOrder = Object.assign(order.copy(), { former: this.amendedOrder(order)?.copy() });
@@ -97,7 +106,7 @@ export class OrderSubmissions {
       isExercise(sent)
         ? this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash, former))
         : this.submit(sent, passwordHash, () => this.findInOrders(sent), former);
-    // Changed twice, an order is still one.
+    // An order that is changed twice is still one order.
     const isNew = !sent.isAmendOrder && !sent.isCancelOrder;
     return isNew ? this.dispatchOf(sent).ifMeant(former, goOn, subjectOf(sent)) : goOn();
   }
@@ -129,7 +138,7 @@ export class OrderSubmissions {
     let isAdmitted = false;
     const send = (formerId: string | undefined) => {
       const answer = this.answerTo(sent, formerId);
-      // Whoever cancels twice does no harm, and may have good reason to hurry.
+      // A second cancellation does no harm, and the customer may have good reason to hurry.
       isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, guardKey);
       if (isAdmitted) this.write(sent, passwordHash, formerId);
       return { id: isAdmitted ? sent.submission?.clientRequestId : undefined, answer };
@@ -177,7 +186,7 @@ export class OrderSubmissions {
         tap(({ data, header }) => {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
           if (order) this.noteOwn(sent, order);
-          else if (!header.isUnsent) void this.orderListReload.show(); // it names none, but the list holds a refused one
+          else if (!header.isUnsent) void this.orderListReload.show(); // the list holds what this refusal doesn't name
         }),
         map(response => this.read(response, sent, formerId)),
         take(1),
@@ -203,7 +212,7 @@ export class OrderSubmissions {
     this.ownOrders.set(submission?.clientRequestId, clientOrderId);
   }
 
-  /** Who sends an order again does so under its former id: both are told of the same one. */
+  /** An order that is sent again has its former id: it may find the order that the first message has brought. */
   private isTakenFrom({ submission }: SentOrder): IsTaken {
     const own = this.ownOrders.get(submission?.clientRequestId);
     return id => (own ? own !== id : [...this.ownOrders.values()].includes(id));
@@ -217,7 +226,7 @@ export class OrderSubmissions {
     this.report(sent, outcome);
   }
 
-  /** By the order as it was sent: what is told of it later takes the place of what was told before. */
+  /** The message belongs to the order as it was sent: a later one about the same order takes its place. */
   private report(sent: SentOrder, outcome: OrderOutcome): void {
     const name = describeOrder(sent, this.texts, this.priceHelperService);
     const isUnexplained = outcome.kind === 'refused' && !outcome.reason && !isExercise(sent);
@@ -229,7 +238,7 @@ export class OrderSubmissions {
     return codeText(LocalizationKeyPrefix.OrderStatus, status, this.texts);
   }
 
-  /** As it stands in the book; new orders amend none. */
+  /** The order that an amendment changes, as it stands in the book. */
   private amendedOrder({ clientOrderId, isAmendOrder }: OrderEntity): OrderEntity | undefined {
     return isAmendOrder ? this.orderListDataStore.orderDetailList.get(clientOrderId ?? '') : undefined;
   }

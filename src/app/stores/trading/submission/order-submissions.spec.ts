@@ -19,7 +19,7 @@ import { UserState } from '@auth/user-state';
 import { ExerciseRequests } from './exercise-requests.service';
 import { TradingDesk } from './testing';
 import { OrderOutcome } from './order-outcome';
-import { OrderMessages } from './order-messages';
+import { OutcomeMessages } from './outcome-messages';
 import { OrderSubmissions } from './order-submissions.service';
 
 const PATIENCE_MS = 10_000;
@@ -309,7 +309,7 @@ describe('OrderSubmissions', () => {
     await Promise.all(outcomes);
     void send(400);
     expect(shown()).toBe('received ORD_SIDE_49 600 1010');
-    const messages = TestBed.inject(OrderMessages);
+    const messages = TestBed.inject(OutcomeMessages);
     desk.bus.notify(NotificationTypes.SnackBar, { data: 'Wrong password', panelClass: 'snack-fail' });
     await vi.advanceTimersByTimeAsync(PATIENCE_MS - 1000);
     messages.beginAttempt();

@@ -8,7 +8,7 @@ import { isValidNumberInput } from '@app/core/formatting/values';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { UserState } from '@auth/user-state';
 import { OrderStep } from '../orders/order-step';
-import { OrderMessages, aimOf } from '../submission/order-messages';
+import { OutcomeMessages, aimOf } from '../submission/outcome-messages';
 import { OrderSubmissions } from '../submission/order-submissions.service';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -24,7 +24,7 @@ import './ticket-messages';
 export class OrderSteps {
   private readonly configService = inject(ConfigService);
   private readonly texts = injectTexts();
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly notificationService = inject(NotificationService);
   private readonly orderRules = inject(OrderRules);
   private readonly orderSubmissions = inject(OrderSubmissions);
