@@ -120,7 +120,12 @@ export class MoneyRequests {
     const isTwin = (listed: CashRequestRecord) => hasTerms(listed, request, values);
     const dispatched: Dispatched = {
       key: termsKey(request, values),
-      send: (id = crypto.randomUUID()) => ({ id, answer: this.answerTo(id, request, values) }),
+      send: (id = crypto.randomUUID()) => ({
+        id,
+        answer: this.answerTo(id, request, values).pipe(
+          map(outcome => (isListed(outcome, before) ? this.arrivedLate(request, values) : outcome)),
+        ),
+      }),
       find: () => this.find(before, isTwin),
       tell: outcome => {
         this.tell(texts, outcome);
@@ -149,6 +154,12 @@ export class MoneyRequests {
       listed => knownIds?.has(listed.requestId) === false && isTwin(listed),
     );
     return isTwinThere ? { reason: isRepeated ? MONEY_ARRIVED_LATE : MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
+  }
+
+  /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */
+  private arrivedLate(request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
+    this.dispatch.forget(termsKey(request, values));
+    return { kind: 'notSent', reason: this.texts.MONEY_ARRIVED_LATE };
   }
 
   private answerTo<R extends MoneyRequest>(
@@ -211,6 +222,11 @@ export class MoneyRequests {
 
 function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
   return recordsOf(data['requestList'], isCashRequestRecord);
+}
+
+function isListed(outcome: SettledOutcome, list: InquiryOutcome): boolean {
+  const isAnswered = outcome.kind === 'accepted' && list.kind === 'answered';
+  return isAnswered && idsIn(list.data).has(outcome.referenceId ?? '');
 }
 
 function idsIn(data: TradeRecord): Set<string> {
