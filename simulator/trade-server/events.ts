@@ -14,7 +14,7 @@ const MINUTE_MS = 60_000;
 export function forwardEvents(environment: Environment, server: TradeServer): void {
   const { accounts, clock, market, orders } = environment;
   orders.on('change', ({ userId, type, requestId, order }) => {
-    server.push(userId, Group.Trading, type, { clientRequestId: requestId }, { orderDetail: order });
+    server.push(userId, Group.Trading, type, {}, { orderDetail: order }, requestId);
   });
   accounts.on('holdings', ({ userId, holdings, accounts: securityAccountList }) => {
     const data = { isFullList: 0, securityAccountList, holdingList: holdings };

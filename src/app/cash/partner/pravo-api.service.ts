@@ -14,7 +14,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
-import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { MONEY_AIM, OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 import { injectTurns } from '@app/stores/trading/submission/turns';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CashAccounts } from '../form/cash-accounts';
@@ -66,7 +66,7 @@ export class PravoApiService implements PartnerPayment {
   private readonly deviceCipher = inject(DeviceCipher);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly location = inject(LOCATION);
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly partnerLine = inject(PartnerLine);
   private readonly preferenceService = inject(PreferenceService);
   private readonly sessionEndService = inject(SessionEndService);

@@ -12,7 +12,7 @@ import { fakeConsole } from '@app/core/platform/testing';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/events/session-end.service';
-import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
 import { CashAccounts } from '../form/cash-accounts';
@@ -106,7 +106,7 @@ describe('PravoApiService', () => {
           },
         },
         {
-          provide: OrderMessages,
+          provide: OutcomeMessages,
           useValue: {
             tell: (_subject: string, text: string, sign: string) =>
               messages.push(`${text.replace(' |AMOUNT|', '').replace(/[\u2068\u2069]/g, '')} ${sign}`),
