@@ -33,7 +33,7 @@ export function lastSignals({
   ];
   const found = new Map<string, IndicatorSignal>();
   for (const { codes, value } of lists) {
-    for (const indicator of codes.split(',')) {
+    for (const indicator of (codes ?? '').split(',')) {
       if (indicator && !found.has(indicator)) found.set(indicator, { indicator, value });
     }
   }

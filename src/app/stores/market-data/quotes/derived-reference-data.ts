@@ -22,7 +22,10 @@ const storeClasses: ReadonlySet<number> = new Set([
 
 /** The definition of a symbol, with what follows from it. */
 export function readReferenceData(record: object): ReferenceData {
-  const values = withNumbers({ ...record }, SYMBOL_NUMBERS);
+  const told: Record<string, unknown> = { ...record };
+  // Null is no number: prices would lose their decimals.
+  for (const name of SYMBOL_NUMBERS) if (told[name] === null) delete told[name];
+  const values = withNumbers(told, SYMBOL_NUMBERS);
   return { ...derivedReferenceData(values), ...values };
 }
 
