@@ -6,6 +6,8 @@ describe('readWritten', () => {
     ['lastTradedDate', 20250604, '20250604'],
     ['lastTradedTime', 73015, '073015'],
     ['decimalPlaces', '3', 3],
+    ['lastTradePrice', '101.25', 101.25],
+    ['lastTradePrice', '-', '-'],
     ['maxPrice', '-1', -1],
     ['offsetMin', '-300', -300],
     ['isSuspended', '0', false],

@@ -1,3 +1,5 @@
+import { PriceFieldDataType, PriceResponseTags } from './fields';
+
 /** What is compared or counted with in the definition of a symbol. */
 export const SYMBOL_NUMBERS: readonly string[] = [
   ...['assetClass', 'instrumentType', 'tcl1', 'tcl2', 'tcl3', 'optionType'],
@@ -8,18 +10,16 @@ const DIVIDEND_YIELDS = ['dividendYield', 'DY', 'averageDY', 'dyQ1', 'dyQ2', '_d
 const TIMES = ['lastTradedTime', 'marketTime'];
 /** Whoever looks a symbol up has its code as a text, and days are compared and cut like texts. */
 const TEXTS = [
-  ...['symbolCode', 'dispCode', 'displaySymbol', '_symbol', 'underlingStock', 'isMainIndex'],
-  ...['marketDate', 'lastTradedDate', 'high52Date', 'low52Date', 'optionDate', 'startDate', 'endDate'],
+  ...['dispCode', 'displaySymbol', '_symbol', 'underlingStock', 'isMainIndex'],
+  ...['optionDate', 'startDate', 'endDate'],
 ];
 /** Of time zones, of the bands in which prices move, and of what the screener finds. */
-const MARKET_NUMBERS = [
+const NUMBERS = [
   ...['offsetMin', 'adjustOffsetMin', 'timeZoneOffset', 'minPrice', 'maxPrice', 'tickValue', '_decimals'],
 ];
-/** "0" would count as true: nobody could buy a share that "is" suspended. */
-const FLAGS = [
-  ...['isSuspended', 'isDelayed', 'isSharia', 'isOverNightTradeSession', 'isCFD', 'isVirtualExg', 'drawChart'],
-];
+const FLAGS = ['isSharia', 'isCFD', 'isVirtualExg', 'drawChart'];
 
+const { string, number, boolean } = PriceFieldDataType;
 const TIME_LENGTH = 'HHmmss'.length;
 const RELIABLE_DIGITS = 12;
 
@@ -27,11 +27,11 @@ type Written = string | number;
 type Reader = (value: Written) => Written | boolean;
 
 const readers: ReadonlyMap<string, Reader> = new Map<string, Reader>([
-  ...[...SYMBOL_NUMBERS, ...MARKET_NUMBERS].map(name => [name, numberOf] as const),
-  ...FLAGS.map(name => [name, flagOf] as const),
+  ...[...fieldsOf(number), ...SYMBOL_NUMBERS, ...NUMBERS].map(name => [name, numberOf] as const),
+  ...[...fieldsOf(boolean), ...FLAGS].map(name => [name, flagOf] as const),
+  ...[...fieldsOf(string), ...TEXTS].map(name => [name, String] as const),
   ...DIVIDEND_YIELDS.map(name => [name, yieldOf] as const),
   ...TIMES.map(name => [name, timeOf] as const),
-  ...TEXTS.map(name => [name, String] as const),
 ]);
 
 /** Back ends write codes as numbers or texts, and times of day also as numbers, which have no zeros in front. */
@@ -39,13 +39,19 @@ export function readWritten(name: string, value: Written): Written | boolean {
   return value === '' ? value : (readers.get(name)?.(value) ?? value);
 }
 
+/** Records of JSON have the fields of live data too, and their values are of the same kinds. */
+function fieldsOf(kind: PriceFieldDataType): readonly string[] {
+  return Object.values(PriceResponseTags).flatMap(({ name, type }) => (type === kind ? [name] : []));
+}
+
 /** 0.0342 is 3.42, without the last digits that a product of binary fractions leaves. */
 export function percentOf(fraction: number): number {
   return Number((fraction * 100).toPrecision(RELIABLE_DIGITS));
 }
 
+/** "0" would count as true: nobody could buy a share that "is" suspended. */
 function flagOf(value: Written): boolean {
-  return !/^(?:0|false|no?)$/i.test(String(value));
+  return /^(?:1|true|y(?:es)?)$/i.test(String(value));
 }
 
 function numberOf(value: Written): Written {

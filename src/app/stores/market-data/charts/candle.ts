@@ -40,7 +40,8 @@ export function createCandle(
 
 /** Received points are newest first, candles oldest first. Times are cut to whole units. */
 export function toCandles(points: readonly ReceivedPoint[], unitMs: number, dates: CandleDates): Candle[] {
-  return points.toReversed().map(point => {
+  const known = points.filter(point => !Number.isNaN(timeOf(point))); // without a date a point has no place
+  return known.toReversed().map(point => {
     return createCandle(Math.floor(timeOf(point) / unitMs) * unitMs, pricesOf(point), dates);
   });
 }
