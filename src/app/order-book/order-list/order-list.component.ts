@@ -25,7 +25,6 @@ import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messa
 import { OrderRowActions } from '../actions/order-row-actions';
 import { KeptTerms } from '../filter/kept-terms';
 import { OrderSearch, OrderSearchTerms } from '../filter/order-search';
-import { OrdersFilterWindowComponent } from '../filter/orders-filter-window.component';
 import { OrdersFilterComponent } from '../filter/orders-filter.component';
 import { firstPortfolio } from '../filter/offered-portfolios';
 import { firstTerms } from '../filter/search-terms';
@@ -169,6 +168,7 @@ export class OrderListComponent extends WidgetModeComponent {
 
   /** For what the bar of the area doesn't offer. */
   async openOrderFilter(): Promise<void> {
+    const { OrdersFilterWindowComponent } = await import('../filter/orders-filter-window.component');
     const data = { mainTitle: 'FILTER', orderListMode: this.orderListMode(), searchParams: this.selection() };
     const { result } = this.dialogRenderService.open<OrderSearchTerms>(OrdersFilterWindowComponent, data, 'panel');
     const terms = await result;
