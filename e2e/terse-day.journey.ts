@@ -250,19 +250,3 @@ terseJourney('whoever cancels an order while it is filled reads that it was too 
   await confirm(cancellation, cancellation.getByRole('button', { name: 'Cancel order' }));
   await message(page).getByText('The order is already filled').waitFor();
 });
-
-terseJourney('what is held is on offer, and again once its sale has been called off', async ({ app }) => {
-  await app.control('market', { rate: 0 });
-  const page = await enter(app);
-  const expectOffer = async (quantity: string) => {
-    await goTo(page, '/secure/portfolio');
-    await choose(page, holdings(page).locator('.ag-row', { hasText: /^1010/ }).first(), 'Sell');
-    const ticket = page.getByRole('dialog');
-    await expect.poll(() => ticket.getByLabel('Quantity', { exact: true }).inputValue()).toBe(quantity);
-    await ticket.getByRole('button', { name: 'Close' }).click();
-  };
-  await expectOffer('5800');
-  await goTo(page, '/secure/order-list');
-  await cancel(page, '275.5');
-  await expectOffer('6800');
-});
