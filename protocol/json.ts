@@ -18,6 +18,16 @@ export function listOf(value: unknown): readonly unknown[] {
   return Array.isArray(value) ? value : [];
 }
 
+const flags: ReadonlyMap<string, boolean> = new Map([
+  ...['1', 'true', 'y', 'yes'].map(text => [text, true] as const),
+  ...['0', 'false', 'n', 'no'].map(text => [text, false] as const),
+]);
+
+/** Yes or no, in whichever way a back end writes it; undefined for anything else. */
+export function readFlag(value: unknown): boolean | undefined {
+  return flags.get(String(value).toLowerCase());
+}
+
 /** What a text holds; the second value for a text that is no JSON. */
 export function parseJson(text: string, otherwise?: unknown): unknown {
   try {

@@ -1,3 +1,4 @@
+import { readFlag } from '../json';
 import { PriceFieldDataType, PriceResponseTags } from './fields';
 
 /** What is compared or counted with in the definition of a symbol. */
@@ -51,7 +52,7 @@ export function percentOf(fraction: number): number {
 
 /** "0" would count as true: nobody could buy a share that "is" suspended. */
 function flagOf(value: Written): boolean {
-  return /^(?:1|true|y(?:es)?)$/i.test(String(value));
+  return readFlag(value) ?? false;
 }
 
 function numberOf(value: Written): Written {

@@ -1,4 +1,4 @@
-import { isObject, isRecord, parseJson } from '../json';
+import { isObject, isRecord, parseJson, readFlag } from '../json';
 import { cutText } from '../sound-values';
 import { ResponseFieldType, TradeField, TradeResponseTags, tradeFieldByName } from './tags';
 
@@ -44,30 +44,61 @@ function writeValue(field: TradeField, value: unknown): unknown {
   }
 }
 
+type IsTold = (value: unknown) => boolean;
+
 /** Reads data under its readable names. Unknown tags are dropped; an unreadable value stays as it came. */
-export function readTradeData(data: unknown, depth = 0): Record<string, unknown> {
+export function readTradeData(data: unknown): Record<string, unknown> {
+  return readRecord(data, () => true, 0);
+}
+
+/**
+ * The same of an answer. Null removes a value from an order that is sent; what a back end tells so, or by an empty text,
+ * is as good as left out.
+ */
+export function readAnswerData(data: unknown): Record<string, unknown> {
+  return readRecord(data, value => !NOTHING.has(value), 0);
+}
+
+const NOTHING: ReadonlySet<unknown> = new Set([null, '', 'null']);
+
+function readRecord(data: unknown, isTold: IsTold, depth: number): Record<string, unknown> {
   const record: Record<string, unknown> = {};
   if (!isRecord(data)) return record;
   for (const [tag, value] of Object.entries(data)) {
     const field = TradeResponseTags.get(tag);
     if (!field) continue;
-    const read = readValue(field.type, value, depth);
-    record[field.name] = typeof read === 'string' ? cutText(read, field.name) : read;
+    const read = readValue(field.type, value, isTold, depth);
+    if (isTold(read)) record[field.name] = typeof read === 'string' ? cutText(read, field.name) : read;
   }
   return record;
 }
 
-function readValue(type: ResponseFieldType, value: unknown, depth: number): unknown {
+function readValue(type: ResponseFieldType, value: unknown, isTold: IsTold, depth: number): unknown {
   // Ids and codes are compared as texts, and some peers write them as numbers.
   if (type === ResponseFieldType.string) return typeof value === 'number' ? String(value) : value;
   if (depth >= MAX_DEPTH) return value;
   const parsed = typeof value === 'string' ? readText(type, value) : value;
-  if (type === ResponseFieldType.boolean) return typeof parsed === 'number' ? parsed !== 0 : parsed;
-  if (type === ResponseFieldType.map && isRecord(parsed)) return readTradeData(parsed, depth + 1);
-  if (LISTS_OF_RECORDS.has(type) && Array.isArray(parsed)) {
-    return parsed.map((entry: unknown) => (isRecord(entry) ? readTradeData(entry, depth + 1) : entry));
-  }
-  return parsed;
+  if (type === ResponseFieldType.number) return readNumber(parsed);
+  if (type === ResponseFieldType.boolean)
+    return typeof parsed === 'number' ? parsed !== 0 : (readFlag(parsed) ?? parsed);
+  if (type === ResponseFieldType.stringDataArray) return typeof parsed === 'string' ? splitList(parsed) : parsed;
+  const readEntry = (entry: unknown) => (isRecord(entry) ? readRecord(entry, isTold, depth + 1) : entry);
+  if (type === ResponseFieldType.map) return readEntry(parsed);
+  if (LISTS_OF_RECORDS.has(type) && Array.isArray(parsed)) return parsed.map(readEntry);
+  // Of a list with one record, some write the record alone.
+  return type === ResponseFieldType.array && isRecord(parsed) ? [readEntry(parsed)] : parsed;
+}
+
+/** Flags are numbers here: "N" would count as true. */
+function readNumber(value: unknown): unknown {
+  if (typeof value !== 'boolean' && typeof value !== 'string') return value;
+  const text = String(value).trim();
+  const number = Number(readFlag(text) ?? (text || NaN));
+  return Number.isFinite(number) ? number : value;
+}
+
+function splitList(text: string): readonly string[] {
+  return text.split(',').flatMap(part => part.trim() || []);
 }
 
 /** Where anything may stand, a text that holds no list or record is meant as a text. */

@@ -75,7 +75,13 @@ describe('trade data', () => {
     ['flag', { IS_PWD_HSH: '1' }, { isPasswordHashed: 1 }],
     ['boolean from text', { UPR_CSE_REQD: 'true' }, { upperCaseRequired: true }],
     ['boolean from a number', { UPR_CSE_REQD: 0 }, { upperCaseRequired: false }],
-    ['unreadable boolean', { UPR_CSE_REQD: 'Y', ORD_PRC: 2 }, { upperCaseRequired: 'Y', orderPrice: 2 }],
+    ['unreadable boolean', { UPR_CSE_REQD: 'maybe', ORD_PRC: 2 }, { upperCaseRequired: 'maybe', orderPrice: 2 }],
+    ['boolean from a letter', { UPR_CSE_REQD: 'N' }, { upperCaseRequired: false }],
+    ['flag from a letter', { IS_TRD_ENB: 'N', IS_DFLT: 'Y' }, { isTradeEnabled: 0, isDefault: 1 }],
+    ['flag from a boolean', { IS_TRD_ENB: false, IS_DFLT: 'true' }, { isTradeEnabled: 0, isDefault: 1 }],
+    ['number with zeros in front', { ORD_PRC: '007.50' }, { orderPrice: 7.5 }],
+    ['record in place of a list', { ORD_LST: { CL_ORD_ID: 1 } }, { orderList: [{ clientOrderId: '1' }] }],
+    ['list of values from text', { CUR_LST: 'KWD, USD' }, { currencyList: ['KWD', 'USD'] }],
     ['list of records from text', { ORD_LST: '[{"CL_ORD_ID":"1"}]' }, { orderList: [{ clientOrderId: '1' }] }],
     ['record', { ORD_DTL: { SYM: '1010', XYZ: 1 } }, { orderDetail: { symbol: '1010' } }],
     ['list of values', { CUR_LST: ['KWD', 'USD'] }, { currencyList: ['KWD', 'USD'] }],
@@ -87,6 +93,13 @@ describe('trade data', () => {
     ['unknown tag', { XYZ: 1, __proto__: null }, {}],
   ])('reads: %s', (_, data, record) => {
     expect(readTradeData(data)).toEqual(record);
+  });
+
+  it('leaves out of answers what says nothing', () => {
+    const DAT = { ORD_LST: [{ CL_ORD_ID: '1', ORD_PRC: '', SYM: null }], CUR_LST: null, ISIN: 'null', ORD_QTY: '0' };
+    const answer = readTradeAnswer(JSON.stringify({ HED: {}, DAT }));
+    expect(answer).toMatchObject({ ok: true, data: { orderList: [{ clientOrderId: '1' }], orderQuantity: 0 } });
+    expect(answer.ok && Object.keys(answer.data)).toHaveLength(2);
   });
 
   it('writes flags as numbers, keeps null and drops what has no value', () => {

@@ -1,6 +1,6 @@
 import { ResponseStatus, isFailure, isSuccess } from '../codes/connections';
 import { isRecord, parseJson } from '../json';
-import { readTradeData, TradeRecord, writeTradeData } from './data';
+import { readAnswerData, readTradeData, TradeRecord, writeTradeData } from './data';
 
 export const TRADE_PROTOCOL_VERSION = 'HXL_JSON_3.0';
 
@@ -100,7 +100,7 @@ export function readTradeAnswer(text: string): ReceivedTradeAnswer {
 /** Reads an answer that arrived as an object, as REST answers do. */
 export function tradeAnswerOf(value: unknown): ReceivedTradeAnswer {
   if (!isEnvelope(value)) return { ok: false, reason: 'not an envelope' };
-  return { ok: true, header: readHeader(answerKeys, value.HED), data: readTradeData(value.DAT) };
+  return { ok: true, header: readHeader(answerKeys, value.HED), data: readAnswerData(value.DAT) };
 }
 
 function writeHeader<H>(keys: readonly HeaderKey<H>[], header: Partial<H>): Record<string, unknown> {

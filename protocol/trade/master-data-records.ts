@@ -2,7 +2,8 @@
 export interface TradingRuleRecord {
   readonly exchange: string;
   readonly ruleId: string;
-  readonly condition: string;
+  /** Missing for an empty one. */
+  readonly condition?: string;
 }
 
 export interface ExchangeConfigRecord {

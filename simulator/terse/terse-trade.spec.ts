@@ -7,14 +7,22 @@ describe('a terse answer', () => {
   it('says the same in another form', () => {
     const first = { clientOrderId: '101', symbol: '1010', orderQuantity: 1.5 };
     const orderList = [{ ...first, averagePrice: 9 }, { clientOrderId: '7A' }];
+    const holdingList = [{ symbol: 'ACME', holdingType: 1, sellPending: 0, isCoveredCallMaster: 0, isin: null }];
     const [frame = ''] = terseTrade(
-      writeTradeAnswer(header, { orderList, entitlementArray: ['STORE_ENABLED', 'OTHER'], isin: '' }),
+      writeTradeAnswer(header, { orderList, holdingList, entitlementArray: ['STORE_ENABLED', 'OTHER'], isin: '' }),
     );
     expect((JSON.parse(frame) as { DAT: unknown }).DAT).toEqual({
       ORD_LST: [{ CL_ORD_ID: '7A' }, { CL_ORD_ID: 101, SYM: 1010, ORD_QTY: '1.5' }],
+      HLD_LST: { SYM: 'ACME', IS_COV_CLL_MSTR: 'N', ISIN: null },
       ENTL_ARR: '["OTHER",5]',
     });
-    expect(readTradeAnswer(frame)).toMatchObject({ ok: true, data: { orderList: [{ clientOrderId: '7A' }, first] } });
+    expect(readTradeAnswer(frame)).toMatchObject({
+      ok: true,
+      data: {
+        orderList: [{ clientOrderId: '7A' }, first],
+        holdingList: [{ symbol: 'ACME', isCoveredCallMaster: 0 }],
+      },
+    });
   });
 
   it.each([

@@ -2,7 +2,13 @@ import { isObject, isRecord, parseJson } from '@protocol/json';
 import { Entitlements, entitlementKeys } from '@protocol/codes/accounts';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { FinanceResponseTypes } from '@protocol/trade/response-types';
-import { ResponseFieldType, TradeFieldName, TradeResponseTags } from '@protocol/trade/tags';
+import {
+  ResponseFieldType,
+  ResponseTag,
+  TradeFieldName,
+  TradeResponseTags,
+  tradeFieldByName,
+} from '@protocol/trade/tags';
 import type { HttpAnswer } from '../server/routes';
 
 /** By their names. */
@@ -15,7 +21,13 @@ const { array, boolean, json, map, number, string, stringDataArray } = ResponseF
 /** Fields that a brokerage may know nothing of. */
 const OPTIONAL: ReadonlySet<string> = new Set<TradeFieldName>([
   ...(['masterDataVersionList', 'isFullList', 'securityAccountList', 'digitalAgreementExchangeList'] as const),
-  ...(['averagePrice', 'netOrderValue', 'totalCoveredCallHoldingQty', 'retryTime'] as const),
+  ...(['averagePrice', 'netOrderValue', 'totalCoveredCallHoldingQty', 'retryTime', 'holdingType'] as const),
+]);
+
+/** Told only while there is any. */
+const UNLESS_NONE: ReadonlySet<string> = new Set<TradeFieldName>([
+  ...(['buyPending', 'sellPending', 'sellPendingUnits', 'daySellPending', 'netDayHolding', 'pledgedQty'] as const),
+  ...(['stopPrice', 'maximumPrice', 'bracketStopLoss', 'bracketTakeProfit', 'minimumQuantity', 'maximumFlow'] as const),
 ]);
 
 /** These tell in their header alone how a request for money went; only a transfer always has a status of its own. */
@@ -53,20 +65,29 @@ function terseEnvelope({ HED, DAT }: Envelope): object {
 function terseRecord(record: Tags): Tags {
   const entries = Object.entries(record).flatMap(([tag, value]) => {
     const field = TradeResponseTags.get(tag);
-    const isLeftOut = [undefined, null, ''].some(nothing => nothing === value) || (field && OPTIONAL.has(field.name));
-    return isLeftOut ? [] : [[tag, field ? terseValue(field.type, value) : value] as const];
+    const isLeftOut =
+      value === undefined ||
+      value === '' ||
+      (field && (OPTIONAL.has(field.name) || (value === 0 && UNLESS_NONE.has(field.name))));
+    return isLeftOut ? [] : [[tag, field && value !== null ? terseField(field, value) : value] as const];
   });
   return Object.fromEntries(entries);
 }
 
-/** Numbers for texts, texts for numbers, and lists from their end, those of plain values as one text. */
+function terseField({ name, type }: ResponseTag, value: unknown): unknown {
+  const isFlag = tradeFieldByName.get(name)?.type === 'f' && (value === 0 || value === 1);
+  return isFlag ? (value ? 'Y' : 'N') : terseValue(type, value);
+}
+
+/** Numbers for texts, texts for numbers, lists from their end, those of plain values as one text, and no list of one record. */
 function terseValue(type: ResponseFieldType, value: unknown): unknown {
   if (type === string) return typeof value === 'string' && /^([1-9]\d{0,14}|0)$/.test(value) ? Number(value) : value;
   if (type === number || type === boolean) return isObject(value) ? value : JSON.stringify(value);
   if (type === map) return isRecord(value) ? terseRecord(value) : value;
   if (type === stringDataArray || type === json) return JSON.stringify(Array.isArray(value) ? plainList(value) : value);
   if (type !== array || !Array.isArray(value)) return value;
-  return value.map((entry: unknown) => (isRecord(entry) ? terseRecord(entry) : entry)).reverse();
+  const entries = value.map((entry: unknown) => (isRecord(entry) ? terseRecord(entry) : entry)).reverse();
+  return entries.length === 1 ? entries[0] : entries;
 }
 
 /** Rights have a number each, also where their names are in use. */

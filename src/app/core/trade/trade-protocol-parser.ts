@@ -1,5 +1,5 @@
 import { isRecord } from '@protocol/json';
-import { TradeRecord, readTradeData } from '@protocol/trade/data';
+import { TradeRecord, readAnswerData } from '@protocol/trade/data';
 import { ReceivedTradeAnswer, readTradeAnswer, tradeAnswerOf } from '@protocol/trade/envelope';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { LoggerService } from '../logging/logger.service';
@@ -29,7 +29,7 @@ export class TradeProtocolParser {
 
   /** The flat body of a REST answer. */
   convertBody(body: unknown): TradeRecord {
-    return readTradeData(body);
+    return readAnswerData(body);
   }
 }
 

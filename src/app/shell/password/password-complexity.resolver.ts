@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ActivatedRouteSnapshot } from '@angular/router';
 import { backOfficePaths } from '@protocol/services/back-office';
-import { readTradeData } from '@protocol/trade/data';
+import { readAnswerData } from '@protocol/trade/data';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { LoggerService } from '@app/core/logging/logger.service';
@@ -27,7 +27,7 @@ export class PasswordComplexityResolver {
     try {
       const url = `${this.configService.backOfficeUrl}/${path}`;
       const { data } = await this.dataService.sendAjaxRequest({ url, method: 'GET', nonAuthRequest: true });
-      this.tradeUserDataStore.updatePasswordPolicy({ data: readTradeData(data) });
+      this.tradeUserDataStore.updatePasswordPolicy({ data: readAnswerData(data) });
     } catch (error) {
       this.loggerService.logWarning('The password rules could not be loaded', 'PasswordComplexityResolver', error);
     }

@@ -106,6 +106,17 @@ describe('AccountSummaryDataStore', () => {
     expect(store.getAccountNetWorth('C1', 'KWD')).toBe(500);
   });
 
+  it('counts the money of each account that no record joins to another, in the currency of its portfolio', () => {
+    const { userEntity } = TestBed.inject(TradeUserDataStore);
+    userEntity.portfolioList = [
+      { securityAccountNumber: 'S1', cashAccountCurrency: 'KWD' },
+      { securityAccountNumber: 'S2', cashAccountCurrency: 'KWD' },
+    ];
+    receive({ securityAccountNumber: 'S1', balance: 10 }, { securityAccountNumber: 'S2', balance: 5 });
+    expect(store.getSelectedPortfolioValuation('ALL', 'KWD').cash).toBe(15);
+    expect([store.getAccount('S1')?.balance, store.getAccount('S1')?.currency]).toEqual([10, 'KWD']);
+  });
+
   it('keeps the money of two currencies apart where both accounts have one number', () => {
     const dollars = { cashAccountNumber: 'C1', currency: 'USD' };
     receive(summary('S1', { balance: 500 }), summary('S3', { balance: 100, ...dollars }), summary('S2'));

@@ -248,9 +248,13 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   }
 
   /** With what is known of its cash account: the record may tell only a part. */
-  private createSummary({ cashAccountNumber = '', currency = '' }: AccountSummaryRecord): AccountSummaryEntity {
-    const [sharing] = this.sharing(new AccountSummaryEntity({ cashAccountNumber, currency }));
-    return new AccountSummaryEntity(sharing && cashOf(sharing));
+  private createSummary({ securityAccountNumber, ...record }: AccountSummaryRecord): AccountSummaryEntity {
+    const portfolio = this.tradeUserDataStore.userEntity.portfolioMap.get(securityAccountNumber);
+    const cashAccountNumber = record.cashAccountNumber ?? portfolio?.cashAccountNumber ?? '';
+    const currency = record.currency ?? portfolio?.cashAccountCurrency ?? '';
+    const own = { securityAccountNumber, cashAccountNumber, currency };
+    const [sharing] = this.sharing(new AccountSummaryEntity(own));
+    return new AccountSummaryEntity({ ...own, ...(sharing && cashOf(sharing)) });
   }
 
   /** All that settle through its cash account. */

@@ -50,6 +50,7 @@ export function burdenFields() {
 
 /** One number may stand for several accounts, each in its own currency. */
 export function isSameCashAccount(one: AccountSummaryEntity, other: AccountSummaryEntity): boolean {
+  if (!one.cashAccountNumber) return one.securityAccountNumber === other.securityAccountNumber;
   const isOther = one.currency && other.currency && one.currency !== other.currency;
   return one.cashAccountNumber === other.cashAccountNumber && !isOther;
 }

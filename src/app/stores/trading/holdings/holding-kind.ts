@@ -26,5 +26,5 @@ export function isInBuiltPortfolio({ accountCategory }: Pick<HoldingFields, 'acc
 
 /** Also the row of a whole covered call, which is that of its shares. */
 export function isOptionPosition({ isCoveredCallMaster, optionType }: HoldingFields): boolean {
-  return optionType !== undefined || Boolean(isCoveredCallMaster);
+  return Boolean(optionType) || Boolean(isCoveredCallMaster);
 }

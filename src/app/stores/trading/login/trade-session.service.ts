@@ -43,7 +43,7 @@ export class TradeSession {
     }
     if (data['enabledOTP'] !== undefined) userState.enabledOTP = Boolean(data['enabledOTP']);
     this.tradeUserDataStore.updateCustomer({ data });
-    const isTold = data['entitlementArray'] !== undefined; // null when he has none
+    const isTold = ['entitlementArray', 'userId'].some(name => data[name] !== undefined); // who is told of none has none
     if (isTold) this.takeEntitlements(this.tradeUserDataStore.userEntity.entitlementArray);
   }
 

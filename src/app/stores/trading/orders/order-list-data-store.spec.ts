@@ -218,6 +218,17 @@ describe('OrderListDataStore', () => {
     ]);
   });
 
+  it('keeps the terms of an order upon news that tell only how it does, and drops those that an amendment has taken off', () => {
+    const terms = { orderType: OrderTypes.Limit, bracketStopLoss: 240, maximumFlow: 10 };
+    receiveList(order('1', terms));
+    receiveUpdate({ clientOrderId: '1', orderStatus: PARTIALLY_FILLED, filledQty: 5 });
+    const bracket = { stopLossVal: 240, isBracketOrderSelected: true, maximumFlow: 10 };
+    expect(store.orderList).toMatchObject([{ symbolCode: '1010', filledQty: 5, ...bracket }]);
+    receiveUpdate(order('1', { orderType: OrderTypes.Limit, orderStatus: PARTIALLY_FILLED, filledQty: 5 }));
+    const without = { bracketStopLoss: undefined, stopLossVal: undefined, maximumFlow: 0 };
+    expect(store.orderList).toMatchObject([{ symbolCode: '1010', ...without }]);
+  });
+
   it('knows an order for all or nothing by its mark, which an amendment can take off', () => {
     receiveList(order('1', { orderQuantity: 100, minimumQuantity: 100 }));
     receiveUpdate(order('2', { orderQuantity: 100, minimumQuantity: 40 }));

@@ -24,7 +24,7 @@ import { takeOrderAnswers } from './order-answers';
 import { NO_VALUE_TEXT } from './order-fields';
 import { amended, continues, finished, invalidated, isOlder, isRefusedChange } from './order-progress';
 import { OrderSymbolNames } from './order-symbol-names';
-import { ReportedOrderEntity, emptyOrderEntity, isOfKind, orderName, orderValues } from './order-records';
+import { ReportedOrderEntity, emptyOrderEntity, isOfKind, isPartial, orderName, orderValues } from './order-records';
 
 const CATEGORY = 'Order List Data Store';
 
@@ -280,14 +280,18 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private takeRecord(record: OrderRecord): ReportedOrderEntity {
     const order = this.entityOf(record);
     if (isOlder(record, order)) return order;
+    order.setValues(isPartial(record, order) ? record : this.valuesOf(record));
+    this.frameBatch.add(order);
+    return order;
+  }
+
+  private valuesOf(record: OrderRecord): object {
     const { exchange = '', symbol = '', tradeSession } = record;
     const stock = this.exchangeDataStore.getOrAddStock([exchange, symbol]);
     this.orderSymbolNames.request(stock);
     const displayExchangeCode = this.priceHelperService.getDisplayExchangeCode(exchange, true);
     const displayTradeSession = this.describeSession(exchange, tradeSession);
-    order.setValues(orderValues(record, { stock, displayExchangeCode, displayTradeSession }));
-    this.frameBatch.add(order);
-    return order;
+    return orderValues(record, { stock, displayExchangeCode, displayTradeSession });
   }
 
   /** Only a record can tell that an order is for a strategy: an empty entity of another kind gives way then. */

@@ -1,5 +1,5 @@
 import { OptionStrategyType, hasTwoLegs, readStrategyId } from '@protocol/codes/options';
-import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderTypes, TifTypes, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { multilegStrategyName, strategyLineName } from '../../market-data/price-helper/strategy-names';
@@ -39,11 +39,33 @@ function isForOptions({ clientOrderId, optionStrategy }: OrderIdentity): boolean
   return !!optionStrategy || clientOrderId.startsWith(STRATEGY_ORDER);
 }
 
+/** What an amendment may take off an order: a record that leaves it out says that there is none (any longer). */
+const NOT_ORDERED: Partial<OrderRecord> = {
+  responseText: undefined,
+  stopPrice: 0,
+  maximumPrice: undefined,
+  bracketStopLoss: undefined,
+  bracketTakeProfit: undefined,
+  trailValue: 0,
+  minimumQuantity: 0,
+  maximumFlow: 0,
+  expireTime: undefined,
+  conditionType: OrderConditionType.NONE,
+  condOrderField: ConditionalOrderFields.None,
+  condOrderValue: undefined,
+};
+
+/** News may tell only what has changed: what was ordered stays as it is known. */
+export function isPartial({ orderType, symbol }: OrderRecord, known: ReportedOrderEntity): boolean {
+  return !!known.clientOrderId && (!symbol || (!orderType && !!known.orderType));
+}
+
 /** The record with what follows from it. Every record takes this way, so that an order is the same wherever it is shown. */
 export function orderValues(record: OrderRecord, surroundings: OrderSurroundings): object {
   const { exchange, symbol, tradeSession } = record;
   const { stock, displayExchangeCode, displayTradeSession } = surroundings;
   return {
+    ...NOT_ORDERED,
     ...record,
     exchangeCode: exchange,
     symbolCode: symbol,

@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { HoldingType } from '@protocol/codes/accounts';
+import { isSuccess } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { isHoldingRecord, recordsOf } from '@protocol/trade/record-guards';
@@ -40,7 +42,11 @@ export class HoldingAnswers {
       const answers = { group: TradeMetaGroups.Inquiry, types: [type] };
       this.responseHandler.registerModelUpdater(answers, ({ header, data }) => {
         // Where nothing is said about it, an answer tells all that was asked for, and news only what has changed.
-        if (!isRefusal(header)) take({ isFullList: !!header.clientRequestId, ...data }, type);
+        const untold = {
+          isFullList: !!header.clientRequestId,
+          ...(isSuccess(header.responseStatus) && { holdingList: [] }),
+        };
+        if (!isRefusal(header)) take({ ...untold, ...data }, type);
       });
     }
   }
@@ -48,9 +54,9 @@ export class HoldingAnswers {
   /** The part about managed portfolios or about all others; nothing for a failed answer. */
   read(data: TradeRecord, type: HoldingAnswerType, managed: boolean): HoldingList | undefined {
     if (!Array.isArray(data['holdingList'])) return undefined;
-    const records = recordsOf(data['holdingList'], isHoldingRecord);
+    const records = recordsOf(data['holdingList'], isHoldingRecord).map(completed);
     const named = data['securityAccountList'];
-    const accounts = Array.isArray(named) ? (named as readonly string[]) : this.askedAccounts(type);
+    const accounts = Array.isArray(named) ? named.map(String) : this.askedAccounts(type);
     const categories = new Map(records.map(record => [record.securityAccountNumber, record]));
     const isWanted = (account: string) => this.isManagedAccount(account, categories.get(account), type) === managed;
     return {
@@ -78,4 +84,29 @@ export class HoldingAnswers {
     const described = [portfolio, record].find(entry => entry?.accountCategory !== undefined);
     return described ? isManaged(described) : type !== Portfolio;
   }
+}
+
+/** Of what a record leaves out there is none (any longer): who has called off a sale may sell again. */
+const NONE: Partial<HoldingRecord> = {
+  availableQtyForSell: undefined,
+  qty: 0,
+  buyPending: 0,
+  sellPending: 0,
+  sellPendingUnits: 0,
+  daySellPending: 0,
+  netDayHolding: 0,
+  pledgedQty: 0,
+  tPlusPendingHoldings: 0,
+  tPlusOneNetHoldings: 0,
+  tPlusOneSellPendings: 0,
+  tPlusOnePendingHoldings: 0,
+  totalCoveredCallHoldingQty: 0,
+  pendingOptionExerciseContracts: 0,
+};
+
+/** Tickets look for positions by their type. */
+function completed(record: HoldingRecord): HoldingRecord {
+  const { qty = 0 } = record;
+  const holdingType = [record.holdingType].find(Boolean) ?? (qty < 0 ? HoldingType.Short : HoldingType.Long);
+  return { ...NONE, ...record, holdingType };
 }

@@ -61,6 +61,18 @@ describe('PortfolioDataStore', () => {
     expect(store.getHoldingList('S9')).toEqual([]);
   });
 
+  it('finds positions and what can be sold of them also where a back end leaves out their type and what is none', () => {
+    const told = { securityAccountNumber: 'S1', exchange: 'NSDQ', symbol: 'ACME', avgCost: 5 };
+    surroundings.holdAll(['S1'], { ...told, qty: 10, sellPending: 4 });
+    surroundings.holdNow({ ...told, qty: 10 });
+    expect(store.getHoldingEntity('S1', 'NSDQ~ACME~1')).toMatchObject({ qty: 10, sellPending: 0 });
+    surroundings.holdAll(['S1'], { ...told, qty: -10 });
+    expect(store.getHoldingEntity('S1', 'NSDQ~ACME~2')).toMatchObject({ qty: -10 });
+    const header = { clientRequestId: 'r1', responseStatus: ResponseStatus.Success };
+    surroundings.answers.receive(TradeMetaGroups.Inquiry, 152, {}, header);
+    expect(quantities('ALL')).toEqual({});
+  });
+
   it('adds up a position of several portfolios at its average cost, like the largest of them', () => {
     surroundings.holdAll(
       ['S1', 'S2'],

@@ -255,7 +255,7 @@ function hasTerms(listed: CashRequestRecord, request: MoneyRequest, values: read
   const isSame = (name: 'currency' | 'fromCashAccount' | 'paymentMethod' | 'toCashAccount') =>
     terms[name] === undefined || listed[name] === undefined || terms[name] === listed[name];
   return (
-    listed.type === messageType &&
+    (listed.type ?? messageType) === messageType &&
     listed.amount === Number(amount) &&
     isSame('currency') &&
     isSame('paymentMethod') &&

@@ -1,6 +1,7 @@
 import { computed, effect, inject, untracked } from '@angular/core';
 import { ALL_TRADING_SESSIONS, OrderSides, TradingSession, isPurchase, isSale } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { readFlag } from '@protocol/json';
 import { FeatureConfig } from '@app/config/feature-config';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -97,7 +98,8 @@ export class OrderSessions {
     const { exchangeCode } = this.draft.order;
     const portfolio = this.tradeUserDataStore.userEntity.portfolioMap.get(portfolioNumber);
     const broker = this.tradeHelperService.getExeBrokerCodeForExchange(portfolio, exchangeCode);
-    if (broker && this.tradeUserDataStore.getPrePostDisplay(broker, exchangeCode)?.enableOvernightSession) return true;
+    const settings = broker && this.tradeUserDataStore.getPrePostDisplay(broker, exchangeCode);
+    if (settings && readFlag(settings.enableOvernightSession)) return true;
     return !!this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.OvernightTradingSessionEnable);
   }
 

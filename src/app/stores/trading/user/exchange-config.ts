@@ -19,7 +19,7 @@ const listRules: ReadonlySet<string> = new Set([
 
 /** Adds the rules of the rule list; later ones replace earlier ones of the same exchange and key. */
 export function withRules(known: ExchangeConfigMap, rules: readonly TradingRuleRecord[]): ExchangeConfigMap {
-  const entries = rules.flatMap(({ exchange, ruleId, condition }) => {
+  const entries = rules.flatMap(({ exchange, ruleId, condition = '' }) => {
     const value = listRules.has(ruleId) ? condition.split(',') : condition;
     return exchange.split(',').map(code => [code, [[ruleId, value]]] as const);
   });

@@ -59,7 +59,7 @@ export abstract class MarketRuleStore extends signalFields(fields) {
   }
 
   updateTradingRulesData(data: TradeRecord | undefined): void {
-    const rules = recordsWith<TradingRuleRecord>(data?.['ruleList'], ['exchange', 'ruleId', 'condition']);
+    const rules = recordsWith<TradingRuleRecord>(data?.['ruleList'], ['exchange', 'ruleId']);
     if (rules.length) this.exchangeConfigMap = withRules(this.exchangeConfigMap, rules);
   }
 
