@@ -46,6 +46,14 @@ describe('UsStockHeaderPageComponent', () => {
     expect(followed).toEqual([]);
   });
 
+  it('marks a price that arrives late', async () => {
+    const { fixture } = await create();
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', 'A']);
+    stock.setValues({ lastTradePrice: 250.5, isDelayed: true });
+    await fixture.whenStable();
+    expect((fixture.nativeElement as HTMLElement).querySelector('app-delayed-chip')?.textContent).toContain('DELAYED');
+  });
+
   it.each([
     [AssetClassTypes.Equity, true, ['btn btn-buy', 'btn btn-sell'], false],
     [AssetClassTypes.Equity, false, ['btn btn-buy', 'btn btn-sell'], true],
