@@ -137,8 +137,10 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     if (source === 'server') this.awaitedAnswers.delete(generateKeyWithPipe(kind, codes));
     const missing: string[] = [];
     for (const code of codes.split(',')) {
-      if (!(code in answer)) missing.push(code);
-      else if (Array.isArray(answer[code]) || code === String(TickerDef)) {
+      const isList = Array.isArray(answer[code]) || code === String(TickerDef);
+      const isKnown = this.metaSegments.has(code as MasterDataSegment);
+      if (!(code in answer) || (!isList && !isKnown && isNeeded(code))) missing.push(code);
+      else if (isList) {
         this.processMetaSegment(code, recordsIn(answer[code]), source, kind !== SYSTEM);
       } else {
         // What is no list leaves the one that is there, and is not kept: the next login asks again.
@@ -329,7 +331,7 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
   private async readFile(language: string): Promise<MasterDataAnswer | undefined> {
     const content = await this.jsonFiles.read(`${FILES}${language}.json`).catch(() => undefined);
     const file = readMasterDataFile(content);
-    if (!file) this.loggerService.logError('No Master data file to cache', CATEGORY);
+    if (!file) this.loggerService.logInfo('No Master data file to cache', CATEGORY); // institutions may have none
     return file;
   }
 }
