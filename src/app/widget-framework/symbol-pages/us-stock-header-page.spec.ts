@@ -47,10 +47,9 @@ describe('UsStockHeaderPageComponent', () => {
   });
 
   it('marks a price that arrives late', async () => {
-    const { fixture } = await create();
     const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', 'A']);
     stock.setValues({ lastTradePrice: 250.5, isDelayed: true });
-    await fixture.whenStable();
+    const { fixture } = await create();
     expect((fixture.nativeElement as HTMLElement).querySelector('app-delayed-chip')?.textContent).toContain('DELAYED');
   });
 
