@@ -40,7 +40,7 @@ async function findFund(page: Page, risk: string): Promise<Locator> {
   await page.getByRole('button', { name: 'Filter' }).click();
   const all = page.getByText('30 products');
   await all.waitFor();
-  await page.getByRole('checkbox', { name: risk, exact: true }).check();
+  await page.getByRole('checkbox', { name: new RegExp(`– ${risk}$`) }).check();
   await all.waitFor({ state: 'detached' });
   await page.locator('app-store-item-card').filter({ hasNotText: CLOSED_FUND }).first().click();
   return page.locator('app-layout-store-profile');

@@ -30,7 +30,7 @@ journey('a fund has the same figures wherever it stands, down to its ticket', as
   await page.getByRole('menuitem', { name: 'Product profile' }).click();
   const place = profile(page);
   await place.getByText('Minimum investment').waitFor();
-  const names = ['In 1 year', 'Price per unit', 'Minimum investment'];
+  const names = ['Return in 1 year', 'Price per unit', 'Minimum investment'];
   const [returned = '', unitPrice = '', ...terms] = await Promise.all(names.map(name => figure(place, name)));
 
   await app.control('refuse', { type: '99', times: 1 });

@@ -4,7 +4,7 @@ import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile
 import { accruedName } from '@app/stores/market-data/profiles/accrued-name';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
-import { count, date, percent, readFacts, text } from '@app/widget-framework/grid/columns';
+import { date, moneyWithCurrency, percent, readFacts, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 const isUnsetAtZero = true;
@@ -17,8 +17,8 @@ const facts: readonly GridColumn<BondProfileEntity>[] = [
   text('currency', 'CURRENCY'),
   date('maturity', 'MATURITY'),
   date('nextCallDate', 'NEXT_CALL_DATE'),
-  count('minInvest', 'MIN_INVEST', { isUnsetAtZero }),
-  count('minIncrement', 'MIN_INCREMENT', { isUnsetAtZero }),
+  moneyWithCurrency('minInvest', 'MIN_INVEST', { isUnsetAtZero }),
+  moneyWithCurrency('minIncrement', 'MIN_INCREMENT', { isUnsetAtZero }),
 ];
 
 /** The terms of a bond, and how safe it is. */

@@ -1,5 +1,5 @@
 import { Component, computed, input, signal } from '@angular/core';
-import { formatNumber, percentText } from '@app/core/formatting/number-text';
+import { percentText } from '@app/core/formatting/number-text';
 import { PRICE_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { DayLine, LinesForm } from '@app/widget-framework/charts/day-lines';
 import { DayLinesComponent } from '@app/widget-framework/charts/day-lines.component';
@@ -12,8 +12,8 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { followBond } from './followed-bond';
 import { historyRanges, historyWithin, isRangeOffered } from './price-history';
 
-/** Room for "100.00" beside the axis. */
-const AXIS_WIDTH = 44;
+/** Room for "100.00%" beside the axis. */
+const AXIS_WIDTH = 50;
 
 /** How the price of a bond has moved, or its yield. */
 @Component({
@@ -53,11 +53,7 @@ export class FixedIncomePriceHistoryChartComponent extends BaseWidgetComponent {
     { name: this.widgetTitle(), points: this.values(), colour: 'var(--accent)' },
   ]);
   protected readonly form = computed((): LinesForm => ({
-    write: this.isMidPriceChart() ? priceText : value => percentText(value),
+    write: value => percentText(value, this.isMidPriceChart() ? PRICE_DECIMALS : undefined),
     grid: { left: this.chartMarginLeft() || AXIS_WIDTH, bottom: 20, containLabel: false },
   }));
-}
-
-function priceText(price: number): string {
-  return formatNumber(price, PRICE_DECIMALS);
 }

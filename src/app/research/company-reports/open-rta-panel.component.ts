@@ -23,7 +23,7 @@ import { ReportDocuments } from './report-documents.service';
         @if (advice(); as open) {
           <p>
             <b [class]="open.action.colour">{{ open.action.text }}</b>
-            {{ open.title }}
+            · {{ open.title }}
           </p>
           <dl class="facts">
             @for (line of open.lines; track line.name) {

@@ -6,6 +6,8 @@ export interface CheckedOption {
   readonly id: string;
   /** Translation key. */
   readonly label: string;
+  /** Stands before the label, as lists write it without words. */
+  readonly number?: string;
   readonly isSelected: boolean;
   /** How many products it would leave, where that is known. */
   readonly count?: number;
@@ -17,7 +19,7 @@ export interface CheckedOption {
   imports: [MatCheckbox],
   template: `
     <mat-checkbox [checked]="item().isSelected" [disabled]="readOnly()" (change)="notificationEmitter.emit(item())">
-      {{ localizationService.language[item().label] }}
+      {{ item().number ? item().number + ' – ' : '' }}{{ localizationService.language[item().label] }}
       @if (item().count !== undefined) {
         <span class="muted">({{ item().count }})</span>
       }

@@ -88,6 +88,7 @@ export class StoreWatchlistFilterComponent {
     return (this.filters.filters()?.[category].options ?? []).map(({ ID: id, label = '' }) => ({
       id,
       label,
+      ...(category === 'RISK' && { number: id }),
       isSelected: chosen.includes(id),
       count: areBonds ? bondCount(counts, category, id) : undefined,
     }));

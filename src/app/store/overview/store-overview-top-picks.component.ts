@@ -5,7 +5,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { percentText } from '@app/core/formatting/number-text';
+import { signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { ProductActions } from '../actions/product-actions';
@@ -40,7 +40,7 @@ import { NamedEntry } from './compared-entries';
               </div>
             </td>
             <td class="muted" [title]="entry.kindText">{{ entry.kindText }}</td>
-            <td class="n" [class]="colourOf(entry.return)">{{ percentText(entry.return) }}</td>
+            <td class="n" [class]="colourOf(entry.return)">{{ signedPercentText(entry.return) }}</td>
             <td class="more">
               <app-product-menu #menu [product]="entry.kind === 'index' ? undefined : entry.symbol" />
             </td>
@@ -59,7 +59,7 @@ export class StoreOverviewTopPicksComponent {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly symbolPopups = inject(SymbolPopups);
   protected readonly texts = injectTexts();
-  protected readonly percentText = percentText;
+  protected readonly signedPercentText = signedPercentText;
 
   protected openProfile({ kind, name }: NamedEntry, symbol: SymbolReference): void {
     if (kind !== 'index') this.actions.openProfile(symbol);

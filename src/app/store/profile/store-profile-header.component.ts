@@ -55,8 +55,8 @@ export class StoreProfileHeaderComponent {
   protected readonly changes = computed(() => {
     const { percentageChange1Year, percentageChange3Months } = this.storeObj().live().headerData ?? {};
     return [
-      { name: this.texts.PER_CHG_1Y, ...changeOf(percentageChange1Year) },
-      { name: this.texts.PER_CHG_3M, ...changeOf(percentageChange3Months) },
+      { name: this.texts.TOTAL_RETURN_1Y, ...changeOf(percentageChange1Year) },
+      { name: this.texts.PER_CHANGE_3M, ...changeOf(percentageChange3Months) },
     ];
   });
   /** An ETF is quoted all day, a fund once a day. */

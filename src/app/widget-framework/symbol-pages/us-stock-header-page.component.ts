@@ -20,6 +20,7 @@ import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { NewOrder, OrderTickets } from '../order-tickets/order-tickets.service';
 import { ProductPurchases } from '../order-tickets/product-purchases.service';
 import { RecurringPaymentActions } from '../order-tickets/recurring-payment-actions.service';
+import { DelayedChipComponent } from '../price-age/delayed-chip.component';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 import { AddToWatchlist } from '../watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
@@ -32,6 +33,7 @@ const ASIAN_EDITION = 'DUZUZUZ';
 @Component({
   selector: 'app-us-stock-header-page',
   imports: [
+    DelayedChipComponent,
     FormatNumberFilterPipe,
     IconButtonComponent,
     IconComponent,

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Channels } from '@protocol/codes/connections';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { PriceService } from '@app/core/price/price.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -13,7 +14,13 @@ describe('UsStockHeaderPageComponent', () => {
 
   beforeEach(() => {
     followed = [];
-    TestBed.configureTestingModule({ providers: [{ provide: MatDialog, useValue: {} }] });
+    const language = new Proxy({}, { get: (_target, key) => String(key) });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: LocalizationService, useValue: { language, activeLanguageCode: 'EN' } },
+        { provide: MatDialog, useValue: {} },
+      ],
+    });
     vi.spyOn(TestBed.inject(PriceService), 'sendToPrice').mockImplementation((isWanted, channel, { exgSyms }) => {
       const code = exgSyms?.[0]?.[1] ?? '';
       if (channel === Channels.Price) followed = isWanted ? [...followed, code] : followed.filter(one => one !== code);
@@ -44,6 +51,13 @@ describe('UsStockHeaderPageComponent', () => {
     }
     fixture.destroy();
     expect(followed).toEqual([]);
+  });
+
+  it('marks a price that arrives late', async () => {
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', 'A']);
+    stock.setValues({ lastTradePrice: 250.5, isDelayed: true });
+    const { fixture } = await create();
+    expect((fixture.nativeElement as HTMLElement).querySelector('app-delayed-chip')?.textContent).toContain('DELAYED');
   });
 
   it.each([
