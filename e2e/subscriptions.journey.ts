@@ -106,6 +106,6 @@ journey('who has not signed gets out of the notice in each way', async ({ app })
 
   await button(page, 'Change all to delayed').click();
   await confirm(page, 'Change all to delayed');
-  await page.getByText('You receive delayed prices from now on').waitFor();
+  await page.getByText('You receive delayed prices from your next login on').waitFor();
   await notice.waitFor({ state: 'detached' });
 });

@@ -1,5 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { PaymentMethod } from '@protocol/codes/cash';
+import { FinanceRequestTypes } from '@protocol/trade/message-types';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { CashRequestList, isUndecided } from '../requests/cash-request-list';
 
@@ -21,20 +22,27 @@ export interface AnnouncedDeposit {
 export class LastAnnouncedDeposit {
   private readonly requests = new CashRequestList();
   readonly deposit = signal<AnnouncedDeposit | undefined>(undefined);
+  /** Has been awaited by the list of requests, which may know of it a little later. */
+  private listed: AnnouncedDeposit | undefined;
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.deposit.set(undefined);
+      this.listed = undefined;
       this.requests.records.set([]);
     });
     this.requests.changes.subscribe(() => void this.lookForIt());
   }
 
   async lookForIt(): Promise<void> {
-    if (!this.deposit()?.reference) return;
+    if (!this.deposit()) return;
     await this.requests.load();
-    const reference = this.deposit()?.reference;
-    const request = this.requests.records().find(({ requestId }) => requestId === reference);
-    if (request && !isUndecided(request)) this.deposit.set(undefined);
+    const deposit = this.deposit();
+    const records = this.requests.records();
+    const named = records.filter(({ requestId }) => requestId === deposit?.reference);
+    // Where it can't be told by its number, its money is asked for while that of any deposit is awaited.
+    const own = named.length ? named : records.filter(({ type }) => type === Number(FinanceRequestTypes.Deposit));
+    if (own.some(isUndecided)) this.listed = deposit;
+    else if (named.length || this.listed === deposit) this.deposit.set(undefined);
   }
 }

@@ -76,6 +76,7 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
     if (!outcome || outcome.kind === 'notSent') return;
     const isNoted = outcome.kind === 'accepted';
     this.announced.deposit.set(isNoted ? { ...deposit, reference: outcome.referenceId } : undefined);
+    void this.announced.lookForIt();
   }
 
   private prepareInstructions(): AnnouncedDeposit {

@@ -89,21 +89,26 @@ describe('DepositComponent', () => {
     }
   });
 
-  it.each([TradeRequestStatus.APPROVED, TradeRequestStatus.CANCELLED])(
-    'asks for the money only until the request has come to %s',
-    async status => {
-      const announced = TestBed.inject(LastAnnouncedDeposit);
-      const told = { amount: '5 KWD', paymentMethod: PaymentMethod.Bank, bankName: 'B', accountNumber: 'B-KWD' };
-      announced.deposit.set({ ...told, reference: 'R9' });
-      for (const listed of [TradeRequestStatus.PENDING, status]) {
-        const looked = announced.lookForIt();
-        const question = customer.desk.requests(TradeRequests.RequestHistory).at(-1);
-        customer.desk.answer(question, { requestList: [{ requestId: 'R9', status: listed }] });
-        await looked;
-        expect(!!announced.deposit()).toBe(listed === TradeRequestStatus.PENDING);
-      }
-    },
-  );
+  it.each([
+    [TradeRequestStatus.APPROVED, 'R9'],
+    [TradeRequestStatus.CANCELLED, 'R9'],
+    [TradeRequestStatus.APPROVED, undefined],
+  ])('asks for the money only until the request has come to %s, told by %s', async (status, reference) => {
+    const announced = TestBed.inject(LastAnnouncedDeposit);
+    const told = { amount: '5 KWD', paymentMethod: PaymentMethod.Bank, bankName: 'B', accountNumber: 'B-KWD' };
+    announced.deposit.set({ ...told, reference });
+    const former = { requestId: 'R1', type: 1, status: TradeRequestStatus.APPROVED };
+    const look = async (requestList: readonly object[]) => {
+      const looked = announced.lookForIt();
+      customer.desk.answer(customer.desk.requests(TradeRequests.RequestHistory).at(-1), { requestList });
+      await looked;
+      return !!announced.deposit();
+    };
+    const own = { requestId: 'R9', type: 1 };
+    expect(await look([former])).toBe(true); // the list may be late
+    expect(await look([former, { ...own, status: TradeRequestStatus.PENDING }])).toBe(true);
+    expect(await look([former, { ...own, status }])).toBe(false);
+  });
 
   it.each([
     ['', 'Bank', 'AMOUNT_EMPTY'],

@@ -69,9 +69,15 @@ export class CashAccounts {
 
   /** Redraws the template that reads it: the figures are those of this moment. */
   summaryOf(account: CashAccount | undefined): AccountSummaryEntity | undefined {
-    const summaries = this.accountSummaryDataStore.cashAccountSummaryList.get(account?.cashAccountNumber ?? '') ?? [];
-    const own = summaries.find(({ currency }) => currency === account?.cashAccountCurrency);
-    return (own ?? summaries[0])?.live();
+    const { cashAccountCurrency, cashAccountNumber = '' } = account ?? {};
+    const { portfolioMap } = this.tradeUserDataStore.userEntity;
+    // Another account may have the same number in another currency, and the money would leave from there.
+    const isOther = ({ currency, securityAccountNumber }: AccountSummaryEntity) => {
+      const own = portfolioMap.get(securityAccountNumber)?.cashAccountCurrency ?? currency;
+      return own && cashAccountCurrency && own !== cashAccountCurrency;
+    };
+    const summaries = this.accountSummaryDataStore.cashAccountSummaryList.get(cashAccountNumber) ?? [];
+    return summaries.find(summary => !isOther(summary))?.live();
   }
 
   /** That of the portfolio by which requests name the account; empty as long as nothing is known of its money. */

@@ -1,5 +1,7 @@
+import { TestBed } from '@angular/core/testing';
 import { PaymentMethod } from '@protocol/codes/cash';
 import { TradeRequests } from '@protocol/trade/requests';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { CashCustomer } from '../form/testing';
 import { WithdrawalComponent } from './withdrawal.component';
 
@@ -73,6 +75,18 @@ describe('WithdrawalComponent', () => {
     withdrawal.form.type('5');
     void withdrawal.onSubmitClick();
     expect(await customer.sent(TradeRequests.Withdraw)).toMatchObject([{ currency: 'USD', portfolioID: 'S2' }]);
+  });
+
+  it('takes nothing from the account of the same number in another currency, whose money alone is known', async () => {
+    const withdrawal = await open({}, { dollarAccount: 'C1' });
+    withdrawal.form.chooseAccount(withdrawal.form.accounts()[1]?.id ?? '');
+    TestBed.inject(AccountSummaryDataStore).accountSummaryList.delete('S2');
+    withdrawal.form.type('5');
+    await withdrawal.onSubmitClick();
+    expect([withdrawal.form.errorOf('account'), await customer.sent(TradeRequests.Withdraw)]).toEqual([
+      'SELECT_PORTFOLIO',
+      [],
+    ]);
   });
 
   it('is led by Enter in the amount to the button that names it, and sends nothing yet', async () => {

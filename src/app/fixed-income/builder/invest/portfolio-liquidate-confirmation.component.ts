@@ -3,7 +3,9 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
+import { groupBy } from '@app/core/collections/group-by';
 import { isolate } from '@app/core/formatting/isolate';
+import { generateKey } from '@app/core/formatting/keys';
 import { signedPercentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { convertAmount } from '@app/stores/trading/money/amounts';
@@ -114,18 +116,17 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
 
   protected readonly gain = signedPercentText(this.portfolio.returnPercentage);
   protected readonly isReal = this.portfolio.isVirtual !== 1;
-  /** One for each cash account, by a securities account that settles through it. */
-  protected readonly cashAccounts = computed(() =>
-    this.userEntity
-      .live()
-      .cashAccountDropDownList()
-      .map(({ securityAccountNumber: value, viewValue, currency: note }) => ({
-        value,
-        viewValue,
-        note,
-        currency: note,
-      })),
-  );
+  /** One for each cash account, by a securities account that settles through it. One number may have several currencies. */
+  protected readonly cashAccounts = computed(() => {
+    const portfolios = this.userEntity.live().portfolioList.filter(({ cashAccountNumber }) => cashAccountNumber);
+    const accounts = groupBy(portfolios, ({ cashAccountCurrency = '', cashAccountNumber = '' }) =>
+      generateKey(cashAccountNumber, cashAccountCurrency),
+    );
+    return [...accounts.values()].flatMap(([first]) => {
+      const { cashAccountCurrency: currency = '', cashAccountNumber: viewValue = '' } = first ?? {};
+      return first ? [{ value: first.securityAccountNumber, viewValue, note: currency, currency }] : [];
+    });
+  });
   protected readonly chosenAccount = signal<string | undefined>(undefined);
   protected readonly selectedCashAccount = computed(() => {
     const accounts = this.cashAccounts();
