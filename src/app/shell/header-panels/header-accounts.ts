@@ -1,5 +1,6 @@
 import { PortfolioRecord } from '@protocol/trade/records';
 import { groupBy } from '@app/core/collections/group-by';
+import { cashAccountKey } from '@app/stores/trading/accounts/valuation';
 import { AccountValues } from './account-values.service';
 
 export interface HeaderAccount extends PortfolioRecord, AccountValues {
@@ -35,12 +36,13 @@ export interface SharedCash {
 
 /** It stands in rows of its own, so that the rows add up to what the customer has. */
 export function findSharedCash(accounts: readonly HeaderAccount[]): readonly SharedCash[] {
-  return [...groupBy(accounts, ({ cashAccountNumber = '' }) => cashAccountNumber)].flatMap(
-    ([cashAccountNumber, sharing]) => {
-      const [first, second] = sharing;
-      return first && second && cashAccountNumber ? [{ cashAccountNumber, amount: first.cash, accounts: sharing }] : [];
-    },
-  );
+  const keyOf = ({ cashAccountNumber = '', cashAccountCurrency: currency = '' }: HeaderAccount) =>
+    cashAccountKey({ cashAccountNumber, currency });
+  return [...groupBy(accounts, keyOf).values()].flatMap(sharing => {
+    const [first, second] = sharing;
+    const { cashAccountNumber, cash: amount = 0 } = first ?? {};
+    return second && cashAccountNumber ? [{ cashAccountNumber, amount, accounts: sharing }] : [];
+  });
 }
 
 /** The account that the header opens with: the first one in the given currency, or the largest. */

@@ -72,10 +72,11 @@ describe('the account in the header', () => {
   });
 
   it('counts cash once that several accounts trade with', () => {
-    const withCash = (securityAccountNumber: string, cashAccountNumber: string, cash: number) =>
-      ({ securityAccountNumber, cashAccountNumber, cash }) as HeaderAccount;
+    const withCash = (securityAccountNumber: string, cashAccountNumber: string, cash: number, currency = 'KWD') =>
+      ({ securityAccountNumber, cashAccountNumber, cash, cashAccountCurrency: currency }) as HeaderAccount;
     const [main, bonds, funds] = [withCash('S1', 'C1', 70), withCash('S2', 'C1', 70), withCash('S3', 'C2', 5)];
-    expect(findSharedCash([main, bonds, funds])).toEqual([
+    const inDollars = withCash('S4', 'C1', 20, 'USD'); // under the same number
+    expect(findSharedCash([main, bonds, funds, inDollars])).toEqual([
       { cashAccountNumber: 'C1', amount: 70, accounts: [main, bonds] },
     ]);
   });
