@@ -199,8 +199,11 @@ describe('AdvancedPortfolioData', () => {
     store.isFilterCurrentDate = true;
     report(TradeRequests.AdvancedPortfolioNetValueChartData, { allocationChangeContent });
     expect(store.advStatementChartData?.holdings.endValues).toEqual([860, 6, 90]);
+    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'EUR'); // for which there is no rate
+    report(TradeRequests.AdvancedPortfolioNetValueChartData, { allocationChangeContent });
+    expect(store.advStatementChartData?.holdings.endValues).toEqual([22, 6, 90]);
     report(TradeRequests.AdvancedPortfolioNetValueChartData, {});
-    expect([notices, store.advStatementChartData]).toEqual([[true, true, true], undefined]);
+    expect([notices, store.advStatementChartData]).toEqual([[true, true, true, true], undefined]);
     expect(noticesOf(Event.statementChartDataUpdated)).toEqual([]);
   });
 
@@ -232,6 +235,14 @@ describe('AdvancedPortfolioData', () => {
     profiles.getOrAddItem(['BOND', 'B1']).setProfile({ bidPercentage: 98, askPercentage: 100 });
     store.positionsPnLData = [{ exchange: 'BOND', symbol: 'B1', isin: 'B1', endQuantity: 1000, avgCost: 98 }];
     expect(store.updatePnLDataToLatest('USD')).toMatchObject([{ endPrice: 99, endValue: 990, unRealizedPnL: 10 }]);
+  });
+
+  it('counts no dollars as euros where there is no rate, and names what it leaves out', () => {
+    const positionPnLList = [{ exchange: 'NSDQ', symbol: 'ACME', realizedPnL: 5, endQuantity: 0 }];
+    report(TradeRequests.PnLPositions, { positionPnLList });
+    expect([store.updatePnLDataToLatest('USD').length, store.updatePnLDataToLatest('EUR').length]).toEqual([1, 0]);
+    expect(store.currenciesLeftOutOfReport('positions', 'EUR')).toEqual(['USD']);
+    expect(store.currenciesLeftOutOfReport('positions', 'USD')).toEqual([]);
   });
 
   it('tells what a treasury bill has brought, which no market knows', () => {
