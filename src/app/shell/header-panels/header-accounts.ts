@@ -1,6 +1,6 @@
 import { PortfolioRecord } from '@protocol/trade/records';
 import { groupBy } from '@app/core/collections/group-by';
-import { cashAccountKey } from '@app/stores/trading/accounts/valuation';
+import { generateKey } from '@app/core/formatting/keys';
 import { AccountValues } from './account-values.service';
 
 export interface HeaderAccount extends PortfolioRecord, AccountValues {
@@ -36,8 +36,8 @@ export interface SharedCash {
 
 /** It stands in rows of its own, so that the rows add up to what the customer has. */
 export function findSharedCash(accounts: readonly HeaderAccount[]): readonly SharedCash[] {
-  const keyOf = ({ cashAccountNumber = '', cashAccountCurrency: currency = '' }: HeaderAccount) =>
-    cashAccountKey({ cashAccountNumber, currency });
+  const keyOf = ({ cashAccountNumber = '', cashAccountCurrency = '' }: HeaderAccount) =>
+    generateKey(cashAccountNumber, cashAccountCurrency);
   return [...groupBy(accounts, keyOf).values()].flatMap(sharing => {
     const [first, second] = sharing;
     const { cashAccountNumber, cash: amount = 0 } = first ?? {};

@@ -18,7 +18,7 @@ import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { portfolioItem } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { AccountSummaryEntity, burdenFields, cashFields } from './account-summary-entity';
+import { AccountSummaryEntity, burdenFields, cashFields, isSameCashAccount } from './account-summary-entity';
 import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
 import { HoldingSummaries, noHoldings } from './holding-summaries';
 import { TreasurySavings } from './treasury-savings.service';
@@ -241,7 +241,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     summary.setValues(record);
     this.accountSummaryList.set(securityAccountNumber, summary);
     const cash = cashOf(record);
-    for (const sharing of this.summariesOf(summary.cashAccountNumber, summary.currency)) {
+    for (const sharing of this.sharing(summary)) {
       Object.assign(sharing, cash);
       this.frameBatch.add(sharing);
       this.treasurySavings.noteBalance(sharing.securityAccountNumber, sharing.balance);
@@ -249,14 +249,18 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   }
 
   /** With what is known of its cash account: the record may tell only a part. */
-  private createSummary({ cashAccountNumber = '', currency }: AccountSummaryRecord): AccountSummaryEntity {
-    const [sharing] = this.summariesOf(cashAccountNumber, currency);
+  private createSummary({ cashAccountNumber = '', currency = '' }: AccountSummaryRecord): AccountSummaryEntity {
+    const [sharing] = this.sharing(new AccountSummaryEntity({ cashAccountNumber, currency }));
     return new AccountSummaryEntity(sharing && cashOf(sharing));
   }
 
-  private summariesOf(cashAccountNumber: string, currency?: string): readonly AccountSummaryEntity[] {
-    const all = this.cashAccountSummaryList.get(cashAccountNumber) ?? [];
-    return all.filter(summary => !currency || !summary.currency || summary.currency === currency);
+  /** All that settle through its cash account. */
+  private sharing(summary: AccountSummaryEntity): readonly AccountSummaryEntity[] {
+    return this.summariesOf(summary.cashAccountNumber).filter(other => isSameCashAccount(other, summary));
+  }
+
+  private summariesOf(cashAccountNumber: string): readonly AccountSummaryEntity[] {
+    return this.cashAccountSummaryList.get(cashAccountNumber) ?? [];
   }
 
   private detailRows(

@@ -25,7 +25,7 @@ import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store'
 import { PriceTicks } from '../../market-data/quotes/price-ticks';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeInquiries } from '../response-handler/trade-inquiries.service';
-import { OrderMessages } from '../submission/order-messages';
+import { OutcomeMessages } from '../submission/outcome-messages';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { TradeHelperService } from './trade-helper.service';
@@ -293,7 +293,7 @@ describe('TradeHelperService', () => {
     notifications.listen(NotificationTypes.AdminMessage, message => heard.push(message), true);
     notifications.listen(NotificationTypes.SnackBar, message => heard.push(message?.signs), true);
     const texts = { name: '5 KWD', accepted: '', refused: 'Refused', notSent: '', unknown: '' };
-    TestBed.inject(OrderMessages).report(texts.name, { kind: 'refused', reason: '' }, texts);
+    TestBed.inject(OutcomeMessages).report(texts.name, { kind: 'refused', reason: '' }, texts);
     for (const shouldPopup of [1, 0]) {
       surroundings.answers.receive(TradeMetaGroups.AdminService, AdminServiceResponseTypes.AdminMessage, {
         shouldPopup,
