@@ -14,7 +14,7 @@ export function headerCurrency(preferred: string, currencies: readonly string[])
 
 /** Accounts with which something can be done. */
 export function isInUse({ buyingPowerVal, accountNetWorth }: AccountValues): boolean {
-  return buyingPowerVal > 0 && accountNetWorth > 0;
+  return buyingPowerVal !== 0 && accountNetWorth > 0;
 }
 
 /** What is held in an account, under the names that the account details give it. */
@@ -24,7 +24,7 @@ export function heldParts({ holdings, wealth, savings }: AccountValues) {
     { label: 'US_TREASURY_SAVINGS', amount: savings },
   ] as const;
   const held = others.filter(({ amount }) => amount !== 0);
-  return holdings || !held.length ? [{ label: 'HOLDINGS', amount: holdings } as const, ...held] : held;
+  return holdings !== 0 || !held.length ? [{ label: 'HOLDINGS', amount: holdings } as const, ...held] : held;
 }
 
 /** Cash that several accounts trade with. */
