@@ -9,6 +9,7 @@ import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { HoldingSurroundings } from '../portfolio/testing';
@@ -243,6 +244,12 @@ describe('AdvancedPortfolioData', () => {
     expect([store.updatePnLDataToLatest('USD').length, store.updatePnLDataToLatest('EUR').length]).toEqual([1, 0]);
     expect(store.currenciesLeftOutOfReport('positions', 'EUR')).toEqual(['USD']);
     expect(store.currenciesLeftOutOfReport('positions', 'USD')).toEqual([]);
+  });
+
+  it('tells results in shares that nobody knows any more by the currency of their exchange', () => {
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ currency: 'KWF' });
+    store.positionsPnLData = [{ exchange: 'GLF', symbol: 'GONE', endQuantity: 0, realizedPnL: 5000 }];
+    expect(store.updatePnLDataToLatest('KWD')).toMatchObject([{ realizedPnL: 5 }]);
   });
 
   it('tells what a treasury bill has brought, which no market knows', () => {

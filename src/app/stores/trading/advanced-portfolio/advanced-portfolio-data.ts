@@ -209,11 +209,12 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
         continue;
       }
       const stock = this.exchangeDataStore.getOrAddStock([row.exchange, row.symbol]);
+      // By what the answer tells until the instrument is known, which a delisted one never is
       const complete = () => {
-        rows[index] = this.latestResults(row, stock, currency, fullValues);
+        rows[index] = this.latestResults(row, stock, currency, fullValues || !stock.isMetaLoaded);
       };
-      if (stock.isMetaLoaded) complete();
-      else this.completeLater(stock, complete);
+      complete();
+      if (!stock.isMetaLoaded) this.completeLater(stock, complete);
     }
     return rows;
   }
