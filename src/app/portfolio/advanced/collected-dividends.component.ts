@@ -63,6 +63,9 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
       flex: 1;
       min-height: 200px;
     }
+    app-left-out {
+      padding-inline: var(--sp-2);
+    }
   `,
 })
 export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWidgetBaseDirective {
