@@ -176,11 +176,13 @@ export class OptionDraft {
     if (question) this.optionDataStore.expiries.get(question);
   }
 
-  /** Brokerages name what is held together in forms of their own. */
+  /** Brokerages name what is held together in forms of their own: then the holdings tell the strikes. */
   private strikesOf({ stockEntity: { strikePrice } }: FoundContract, given: OptionTicketOrder): Strikes {
-    const { amended, strategyId = amended?.strategyId, selectedStrategy, securityAccountNumber = '' } = given;
+    const { amended, strategyId = amended?.strategyId } = given;
+    const { selectedStrategy = amended?.optionStrategy, securityAccountNumber = amended?.securityAccountNumber } =
+      given;
     const isHeldTogether = !!strategyId && hasTwoLegs(selectedStrategy);
-    const held = isHeldTogether ? this.strategyHoldings.strikesOf(securityAccountNumber, strategyId) : undefined;
+    const held = isHeldTogether ? this.strategyHoldings.strikesOf(securityAccountNumber ?? '', strategyId) : undefined;
     return strikesOfId(strategyId) ?? held ?? { [OptionType.Call]: strikePrice, [OptionType.Put]: strikePrice };
   }
 

@@ -337,6 +337,17 @@ describe('An order for options', () => {
     expect(sent(entry)).toMatchObject({ orderType: OrderTypes.Limit, orderPrice: 6.1, orgOptionMasterOrderId: '7' });
   });
 
+  it('amends the sale of a strangle that the brokerage names in its own way at the strikes that are held', () => {
+    const long = { qty: 2, holdingType: HoldingType.Long, uniqueStrategyID: 'S-17', optionStrategyType: LongStrangle };
+    hold(
+      held(put(95), { ...long, optionType: OptionType.Put }),
+      held(call(105), { ...long, optionType: OptionType.Call }),
+    );
+    const own = { side: Sell, clientOrderId: '7', securityAccountNumber: 'S2', optionStrategy: LongStrangle };
+    const entry = open(put(95), { amended: new OptionOrderEntity({ ...own, strategyId: 'S-17' }) });
+    expect(entry.draft.contracts().map(({ symbolCode }) => symbolCode)).toEqual([put(95), call(105)]);
+  });
+
   it('closes no more than is free, of which its own part is when it is amended', () => {
     hold(held(call(100), { qty: 2, sellPending: 2, availableQtyForSell: 0, holdingType: HoldingType.Long }));
     const own = { side: Sell, clientOrderId: '7', securityAccountNumber: 'S2', optionStrategy: LongCall };

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { Preferences } from '@app/core/preferences/preferences';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { Valuation } from '@app/stores/trading/accounts/valuation';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
@@ -76,6 +77,15 @@ describe('AccountSummaryWidgetComponent', () => {
     await fixture.whenStable();
     const text = (fixture.nativeElement as HTMLElement).textContent;
     for (const amount of ['90.001', '80.001', '70.001']) expect(text).toContain(amount);
+  });
+
+  it('leaves the currency that was chosen in the account when the list of the holdings still has another', async () => {
+    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'USD');
+    TestBed.inject(PortfolioDataStore).selectedCurrencyInFilter = 'KWD';
+    const fixture = TestBed.createComponent(AccountSummaryWidgetComponent);
+    fixture.componentRef.setInput('isChartOnlyMode', true);
+    await fixture.whenStable();
+    expect(surroundings.preferences.values.get(Preferences.PortfolioDefaultCurrency)).toBe('USD');
   });
 
   it('follows what is held, in the currency of the customer', async () => {

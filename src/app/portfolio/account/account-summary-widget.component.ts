@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { AllOption } from '@app/constants/filters';
@@ -102,10 +102,6 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
   constructor() {
     super();
     followSymbols((): readonly SymbolPair[] => this.portfolioDataStore.getPortfolioSymbolTupleList(ALL));
-    effect(() => {
-      const currency = this.isChartOnlyMode() && this.portfolioDataStore.selectedCurrencyInFilter;
-      if (currency) untracked(() => keepCurrency(currency, this.preferencesService));
-    });
   }
 
   protected override onInit(): void {

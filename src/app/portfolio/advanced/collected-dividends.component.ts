@@ -12,6 +12,7 @@ import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { followReport } from '../analysis/follow-report';
+import { LeftOutComponent } from '../shares/left-out.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { dividendBars } from './dividend-bars';
 import { PeriodFieldComponent } from './period-field.component';
@@ -24,7 +25,7 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
 /** The dividends that the customer's cash accounts have received during a period. */
 @Component({
   selector: 'app-adv-portfolio-collected-dividends',
-  imports: [ChartComponent, GridComponent, MatButton, PeriodFieldComponent, WIDGET_FRAME],
+  imports: [ChartComponent, GridComponent, LeftOutComponent, MatButton, PeriodFieldComponent, WIDGET_FRAME],
   template: `
     <widget-holder>
       <widget-header [largeHeader]="true">
@@ -45,6 +46,7 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
           [state]="report.state()"
           (retry)="report.load()"
         />
+        <app-left-out [currencies]="leftOut()" />
       </widget-body>
     </widget-holder>
   `,
@@ -60,6 +62,9 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
     app-grid {
       flex: 1;
       min-height: 200px;
+    }
+    app-left-out {
+      padding-inline: var(--sp-2);
     }
   `,
 })
@@ -86,6 +91,9 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
       })
       .sort(({ exDividendDate: one = '' }, { exDividendDate: other = '' }) => one.localeCompare(other));
   });
+  protected readonly leftOut = computed(() =>
+    this.portfolioDataStore.currenciesLeftOutOfReport('dividends', this.selectedCurrency()),
+  );
   protected readonly chartOptions = computed(() => dividendBars(this.rows(), this.decimals()));
   protected readonly columns = computed((): readonly GridColumn<ShownDividend>[] => {
     const decimals = this.decimals();

@@ -17,6 +17,7 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { followReport } from '../analysis/follow-report';
+import { LeftOutComponent } from '../shares/left-out.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { PeriodFieldComponent } from './period-field.component';
 import { calendarPeriods, chosenPeriod } from './periods';
@@ -34,6 +35,7 @@ type ResultRow = PositionPnLRecord & ShownInstrument;
   imports: [
     AnalysisCardComponent,
     GridComponent,
+    LeftOutComponent,
     PeriodFieldComponent,
     ResultChartComponent,
     UnrealizedPnlAttributionChartComponent,
@@ -90,6 +92,9 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
       .updatePnLDataToLatest(this.selectedCurrency(), hasEnded)
       .map(row => ({ ...row, ...this.instrumentOf([row.exchange, row.symbol]) }));
   });
+  protected readonly leftOut = computed(() =>
+    this.portfolioDataStore.currenciesLeftOutOfReport('positions', this.selectedCurrency()),
+  );
   protected readonly columns = computed((): readonly GridColumn<ResultRow>[] => {
     const decimals = this.decimals();
     const results = [

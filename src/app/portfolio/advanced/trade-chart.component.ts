@@ -18,6 +18,7 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { followReport } from '../analysis/follow-report';
+import { LeftOutComponent } from '../shares/left-out.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { closingOrders } from './closing-orders';
 import { PeriodFieldComponent } from './period-field.component';
@@ -48,6 +49,7 @@ const frequencies: readonly (readonly [PortfolioAnalysisOption, TranslationKey])
   imports: [
     DataStateComponent,
     GridComponent,
+    LeftOutComponent,
     PeriodFieldComponent,
     ResultChartComponent,
     SelectFieldComponent,
@@ -98,6 +100,9 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     }));
     return withTitles(trades);
   });
+  protected readonly leftOut = computed(() =>
+    this.portfolioDataStore.currenciesLeftOutOfReport('trades', this.selectedCurrency()),
+  );
   protected readonly secondaryFilterData = computed(() => {
     const field = fieldOf(this.choices.selectedFilter());
     return tradedValues(this.allTrades(), field).map(value => ({ value, viewValue: this.nameOf(field, value) }));

@@ -23,6 +23,7 @@ import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { holdingRowMenu } from '../holdings/holding-row-menu';
 import { HoldingsTotalComponent, worthOfNothing } from '../holdings/holdings-total.component';
 import { introduce } from '../page/first-visit';
+import { keepCurrency } from '../shares/keep-currency';
 import { shownAmounts } from '../shares/shown-amounts';
 import { bondColumns, investmentColumns } from './managed-columns';
 import { ManagedRow, managedRow } from './managed-row';
@@ -120,6 +121,7 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
   /** The whole page goes over to it, as from the list of the other holdings. */
   protected chooseCurrency(currency: string): void {
     this.portfolioDataStore.selectedCurrencyInFilter = currency;
+    keepCurrency(currency, this.preferencesService);
     this.notificationService.notify(NotificationTypes.PortfolioCurrencyChanged, currency);
   }
 }

@@ -46,9 +46,7 @@ export class AccountSummaryHeaderComponent extends BaseWidgetComponent {
   protected readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
   protected readonly portfolioList = computed(() => this.updatePortfolioList());
   protected readonly sharedCash = computed(() => findSharedCash(this.portfolioList()));
-  protected readonly sharedCashAccounts = computed(
-    () => new Set<string | undefined>(this.sharedCash().map(({ cashAccountNumber }) => cashAccountNumber)),
-  );
+  protected readonly sharingCash = computed(() => new Set(this.sharedCash().flatMap(({ accounts }) => accounts)));
   private readonly selectedNumber = linkedSignal<readonly HeaderAccount[], string | undefined>({
     source: this.portfolioList,
     computation: (accounts, previous) =>

@@ -8,11 +8,12 @@ import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { PriceService } from '@app/core/price/price.service';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
-import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { AccountSummaryDataStore, HeldKind } from '@app/stores/trading/accounts/account-summary-data-store';
 import { ownedIn } from '@app/stores/trading/accounts/valuation';
 import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 
+/** What has no exchange rate is no number. */
 export interface AccountValues {
   /** Cash without the holdings, or they without it, are no worth. */
   readonly isKnown: boolean;
@@ -58,13 +59,17 @@ export class AccountValuesService {
     const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(account, currency);
     const { cash, holdings, wealth, savings } = valuation;
     const accountNetWorth = ownedIn(valuation);
+    const buyingPower = this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency);
+    const hasRate = this.accountSummaryDataStore.canConvertCash(account, currency);
+    const held = (kind: HeldKind, amount: number) =>
+      this.accountSummaryDataStore.canConvertHeld(kind, account, currency) ? amount : NaN;
     return {
       isKnown: this.accountInquiries.isWorthKnown(account, currency),
-      buyingPowerVal: this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency),
+      buyingPowerVal: hasRate ? buyingPower : NaN,
       accountNetWorth,
-      cash,
-      holdings,
-      wealth,
+      cash: hasRate ? cash : NaN,
+      holdings: held('regular', holdings),
+      wealth: held('managed', wealth),
       savings,
       held: sumOf([holdings, wealth, savings]),
       cashHoldingPcnt: percentageOf(cash, accountNetWorth),

@@ -1,5 +1,6 @@
 import { PortfolioRecord } from '@protocol/trade/records';
 import { groupBy } from '@app/core/collections/group-by';
+import { generateKey } from '@app/core/formatting/keys';
 import { AccountValues } from './account-values.service';
 
 export interface HeaderAccount extends PortfolioRecord, AccountValues {
@@ -13,7 +14,7 @@ export function headerCurrency(preferred: string, currencies: readonly string[])
 
 /** Accounts with which something can be done. */
 export function isInUse({ buyingPowerVal, accountNetWorth }: AccountValues): boolean {
-  return buyingPowerVal > 0 && accountNetWorth > 0;
+  return buyingPowerVal !== 0 && accountNetWorth > 0;
 }
 
 /** What is held in an account, under the names that the account details give it. */
@@ -23,7 +24,7 @@ export function heldParts({ holdings, wealth, savings }: AccountValues) {
     { label: 'US_TREASURY_SAVINGS', amount: savings },
   ] as const;
   const held = others.filter(({ amount }) => amount !== 0);
-  return holdings || !held.length ? [{ label: 'HOLDINGS', amount: holdings } as const, ...held] : held;
+  return holdings !== 0 || !held.length ? [{ label: 'HOLDINGS', amount: holdings } as const, ...held] : held;
 }
 
 /** Cash that several accounts trade with. */
@@ -35,12 +36,13 @@ export interface SharedCash {
 
 /** It stands in rows of its own, so that the rows add up to what the customer has. */
 export function findSharedCash(accounts: readonly HeaderAccount[]): readonly SharedCash[] {
-  return [...groupBy(accounts, ({ cashAccountNumber = '' }) => cashAccountNumber)].flatMap(
-    ([cashAccountNumber, sharing]) => {
-      const [first, second] = sharing;
-      return first && second && cashAccountNumber ? [{ cashAccountNumber, amount: first.cash, accounts: sharing }] : [];
-    },
-  );
+  const keyOf = ({ cashAccountNumber = '', cashAccountCurrency = '' }: HeaderAccount) =>
+    generateKey(cashAccountNumber, cashAccountCurrency);
+  return [...groupBy(accounts, keyOf).values()].flatMap(sharing => {
+    const [first, second] = sharing;
+    const { cashAccountNumber, cash: amount = 0 } = first ?? {};
+    return second && cashAccountNumber ? [{ cashAccountNumber, amount, accounts: sharing }] : [];
+  });
 }
 
 /** The account that the header opens with: the first one in the given currency, or the largest. */

@@ -1,9 +1,13 @@
 import { TestBed } from '@angular/core/testing';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { HeaderIndices } from '@app/stores/market-data/price-helper/header-indices.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { UserState } from '@auth/user-state';
-import { HeaderAccount, findSharedCash, firstAccount, headerCurrency } from './header-accounts';
+import { openPortfolioPage } from '../../../testing/portfolio-page';
+import { AccountValuesService } from './account-values.service';
+import { HeaderAccount, findSharedCash, firstAccount, headerCurrency, isInUse } from './header-accounts';
 import { IndicesHeaderComponent } from './indices-header.component';
 import { timeUntil } from './next-status';
 import { PriceHeaderComponent } from './price-header.component';
@@ -65,6 +69,20 @@ describe('the account in the header', () => {
     expect(firstAccount(accounts, currency)?.securityAccountNumber).toBe(expected);
   });
 
+  it('tells no dinars as euros where there is no rate, and stays in the list', () => {
+    const surroundings = openPortfolioPage('KWD');
+    surroundings.define('GLF', '1010', { currency: 'KWF', lastTradePrice: 250 });
+    surroundings.holdNow(holdingRecord('S1', 'GLF~1010', { qty: 1000, avgCost: 0.2 }));
+    const account = { securityAccountNumber: 'S1', cashAccountNumber: 'C1', currency: 'KWD' };
+    surroundings.report(InquiryResponseTypes.BuyingPower, {
+      buyingPowerList: [{ ...account, balance: 100, buyingPower: 90 }],
+    });
+    const valuesIn = (currency: string) => TestBed.inject(AccountValuesService).valuesOf('S1', currency);
+    expect(valuesIn('KWD')).toMatchObject({ cash: 100, buyingPowerVal: 90, holdings: 250 });
+    expect(valuesIn('EUR')).toMatchObject({ cash: NaN, buyingPowerVal: NaN, holdings: NaN });
+    expect(isInUse(valuesIn('EUR'))).toBe(true);
+  });
+
   it('is shown in a currency that the user has', () => {
     expect(headerCurrency('USD', ['SAR', 'USD'])).toBe('USD');
     expect(headerCurrency('USD', ['SAR', 'KWD'])).toBe('SAR');
@@ -72,10 +90,11 @@ describe('the account in the header', () => {
   });
 
   it('counts cash once that several accounts trade with', () => {
-    const withCash = (securityAccountNumber: string, cashAccountNumber: string, cash: number) =>
-      ({ securityAccountNumber, cashAccountNumber, cash }) as HeaderAccount;
+    const withCash = (securityAccountNumber: string, cashAccountNumber: string, cash: number, currency = 'KWD') =>
+      ({ securityAccountNumber, cashAccountNumber, cash, cashAccountCurrency: currency }) as HeaderAccount;
     const [main, bonds, funds] = [withCash('S1', 'C1', 70), withCash('S2', 'C1', 70), withCash('S3', 'C2', 5)];
-    expect(findSharedCash([main, bonds, funds])).toEqual([
+    const inDollars = withCash('S4', 'C1', 20, 'USD'); // under the same number
+    expect(findSharedCash([main, bonds, funds, inDollars])).toEqual([
       { cashAccountNumber: 'C1', amount: 70, accounts: [main, bonds] },
     ]);
   });

@@ -4,6 +4,7 @@ import { AllOption } from '@app/constants/filters';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -50,7 +51,11 @@ export class PortfolioSelectorComponent extends BaseWidgetComponent {
     return [
       { name: texts.CASH, amount: values.cash },
       ...heldParts(values).map(({ label, amount }) => ({ name: texts[label], amount })),
-      { name: account === ALL ? texts.BUYING_POWER_OF_ALL : texts.BUYING_POWER, amount: values.buyingPowerVal },
+      {
+        name: account === ALL ? texts.BUYING_POWER_OF_ALL : texts.BUYING_POWER,
+        // As in the account: never rounded up
+        amount: formatNumberTrimDecimals(values.buyingPowerVal, this.decimals()),
+      },
       {
         name: account === ALL ? texts.NET_WORTH_OF_ALL : texts.ACCOUNT_NET_WORTH,
         amount: values.isKnown ? values.accountNetWorth : undefined,

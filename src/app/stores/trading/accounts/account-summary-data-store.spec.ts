@@ -158,6 +158,8 @@ describe('AccountSummaryDataStore', () => {
     ]);
     expect(store.getBuyingPowerRawValue('S9', 'USD')).toBe(0);
     expect(store.withBuyingPower(portfolioList)[0]).toMatchObject({ buyingPower: 100, buyingPowerCurrency: 'KWD' });
+    receive(summary('S1', { buyingPower: 99.9998 }));
+    expect(store.getBuyingPowerDispValue('S1', 'KWD')).toBe('99.999'); // 100 would be refused
   });
 
   it('adds up what the customer owns, each cash account once, in one currency', () => {

@@ -6,7 +6,7 @@ import { AccountSummaryRecord, PortfolioRecord } from '@protocol/trade/records';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { AccountSummaryDetail } from '@app/config/account-summary-details';
 import { groupBy } from '@app/core/collections/group-by';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { formatNumber } from '@app/core/formatting/number-text';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
@@ -114,9 +114,10 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     return summary ? this.convert(buyingPowerOf(summary), summary.currency, currency) : 0;
   }
 
+  /** Never rounded up: whoever spends more than that is refused. */
   getBuyingPowerDispValue(portfolio: string, currency: string, _withGrouping?: boolean): string {
     const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(currency);
-    return formatPriceValue(this.getBuyingPowerRawValue(portfolio, currency), decimals);
+    return formatNumber(this.getBuyingPowerRawValue(portfolio, currency), decimals, false, true);
   }
 
   /** The portfolios as tickets need them: with what each can buy for, in the currency of its cash account. */

@@ -9,6 +9,7 @@ import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { HoldingSurroundings } from '../portfolio/testing';
@@ -199,8 +200,11 @@ describe('AdvancedPortfolioData', () => {
     store.isFilterCurrentDate = true;
     report(TradeRequests.AdvancedPortfolioNetValueChartData, { allocationChangeContent });
     expect(store.advStatementChartData?.holdings.endValues).toEqual([860, 6, 90]);
+    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'EUR'); // for which there is no rate
+    report(TradeRequests.AdvancedPortfolioNetValueChartData, { allocationChangeContent });
+    expect(store.advStatementChartData?.holdings.endValues).toEqual([22, 6, 90]);
     report(TradeRequests.AdvancedPortfolioNetValueChartData, {});
-    expect([notices, store.advStatementChartData]).toEqual([[true, true, true], undefined]);
+    expect([notices, store.advStatementChartData]).toEqual([[true, true, true, true], undefined]);
     expect(noticesOf(Event.statementChartDataUpdated)).toEqual([]);
   });
 
@@ -232,6 +236,20 @@ describe('AdvancedPortfolioData', () => {
     profiles.getOrAddItem(['BOND', 'B1']).setProfile({ bidPercentage: 98, askPercentage: 100 });
     store.positionsPnLData = [{ exchange: 'BOND', symbol: 'B1', isin: 'B1', endQuantity: 1000, avgCost: 98 }];
     expect(store.updatePnLDataToLatest('USD')).toMatchObject([{ endPrice: 99, endValue: 990, unRealizedPnL: 10 }]);
+  });
+
+  it('counts no dollars as euros where there is no rate, and names what it leaves out', () => {
+    const positionPnLList = [{ exchange: 'NSDQ', symbol: 'ACME', realizedPnL: 5, endQuantity: 0 }];
+    report(TradeRequests.PnLPositions, { positionPnLList });
+    expect([store.updatePnLDataToLatest('USD').length, store.updatePnLDataToLatest('EUR').length]).toEqual([1, 0]);
+    expect(store.currenciesLeftOutOfReport('positions', 'EUR')).toEqual(['USD']);
+    expect(store.currenciesLeftOutOfReport('positions', 'USD')).toEqual([]);
+  });
+
+  it('tells results in shares that nobody knows any more by the currency of their exchange', () => {
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ currency: 'KWF' });
+    store.positionsPnLData = [{ exchange: 'GLF', symbol: 'GONE', endQuantity: 0, realizedPnL: 5000 }];
+    expect(store.updatePnLDataToLatest('KWD')).toMatchObject([{ realizedPnL: 5 }]);
   });
 
   it('tells what a treasury bill has brought, which no market knows', () => {

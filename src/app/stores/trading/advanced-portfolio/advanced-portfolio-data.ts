@@ -176,7 +176,8 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   }
 
   getDividendsData(currency: string): readonly DividendRow[] {
-    return this.dividendsData.map(record => {
+    const counted = this.dividendsData.filter(record => this.conversions.hasRate(currency, record.currency));
+    return counted.map(record => {
       const stock = this.exchangeDataStore.getOrAddStock(dividendSymbol(record));
       const ofShare = stock.isMetaLoaded ? this.conversions.majorCurrency(stock) : record.currency;
       return dividendRow(record, stock, {
@@ -187,9 +188,8 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   }
 
   getAdvPortfolioTradeData(currency: string): readonly TradeRow[] {
-    return this.advancedPortfolioTradeData.map(row =>
-      convertTradeRow(row, this.conversions.rate(currency, row.currency)),
-    );
+    const counted = this.advancedPortfolioTradeData.filter(row => this.conversions.hasRate(currency, row.currency));
+    return counted.map(row => convertTradeRow(row, this.conversions.rate(currency, row.currency)));
   }
 
   getAdvPortfolioTradeChartData(toCurrency: string, fromCurrency: string): TradeFigures | undefined {
@@ -202,26 +202,42 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
    * data is completed in the returned list when it arrives, with the notice `portfolioSymMetaUpdated`.
    */
   updatePnLDataToLatest(currency: string, fullValues = false): readonly PositionPnLRecord[] {
-    const rows = [...this.positionsPnLData];
+    const rows = this.positionsPnLData.filter(row => this.conversions.hasRate(currency, this.currencyOf(row)));
     for (const [index, row] of rows.entries()) {
       if (this.isTreasuryBill(row)) {
         rows[index] = convertResults(row, { rate: this.conversions.rate(currency, row.currency) }, true);
         continue;
       }
       const stock = this.exchangeDataStore.getOrAddStock([row.exchange, row.symbol]);
+      // By what the answer tells until the instrument is known, which a delisted one never is
       const complete = () => {
-        rows[index] = this.latestResults(row, stock, currency, fullValues);
+        rows[index] = this.latestResults(row, stock, currency, fullValues || !stock.isMetaLoaded);
       };
-      if (stock.isMetaLoaded) complete();
-      else this.completeLater(stock, complete);
+      complete();
+      if (!stock.isMetaLoaded) this.completeLater(stock, complete);
     }
     return rows;
+  }
+
+  /** Currencies of what a list above leaves out, since there is no rate. */
+  currenciesLeftOutOfReport(report: 'dividends' | 'positions' | 'trades', currency: string): readonly string[] {
+    const records = {
+      dividends: () => this.dividendsData.map(({ currency: from }) => from),
+      positions: () => this.positionsPnLData.map(row => this.currencyOf(row)),
+      trades: () => this.advancedPortfolioTradeData.map(({ currency: from }) => from),
+    };
+    return this.conversions.withoutRate(records[report](), currency);
   }
 
   protected override resetFields(): void {
     for (const late of [this.lateTrades, this.lateBestTrades, this.lateWorstTrades]) late.unsubscribe();
     this.isFilterCurrentDate = false;
     super.resetFields();
+  }
+
+  private currencyOf(row: PositionPnLRecord): string | undefined {
+    if (this.isTreasuryBill(row)) return row.currency;
+    return this.conversions.majorCurrency(this.exchangeDataStore.getOrAddStock([row.exchange, row.symbol]));
   }
 
   private tradeRow(record: TradeResultRecord): TradeRow {
@@ -268,6 +284,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     const price = isLive ? this.getMarketPrice(exgSym) : 0;
     if (!price) return undefined;
     const currency = this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
+    if (!this.conversions.hasRate(currency, this.conversions.majorCurrency(stock))) return undefined;
     const value = valueAtPrice(endQuantity, price, this.conversions.ofPrice(stock, currency));
     return sumOf([value, this.interestOf(exgSym, endQuantity, currency)]);
   }

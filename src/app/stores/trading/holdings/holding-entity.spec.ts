@@ -10,7 +10,7 @@ import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { HoldingEntity } from './holding-entity';
 
-const { Equity, ETF, FixedIncome, Forex, Futures, MutualFund, Options } = AssetClassTypes;
+const { Commodity, Equity, ETF, FixedIncome, Forex, Futures, MutualFund, Options } = AssetClassTypes;
 
 describe('HoldingEntity', () => {
   const stock = (values: Partial<StockEntity>, isLoaded = true): StockEntity => {
@@ -163,6 +163,18 @@ describe('HoldingEntity', () => {
         wealthUnPL: 100,
         wealthTotalReturn: 15,
         wealthCostValue: 600,
+      },
+    },
+    {
+      name: 'gold',
+      stock: { assetClass: Commodity, lastTradePrice: 2500 },
+      record: { qty: 2, avgCost: 2000, mktPrice: 2500 },
+      values: {
+        wealthAvgCost: 4000,
+        wealthMarketValue: 5000,
+        wealthUnPL: 1000,
+        wealthTotalReturn: 25,
+        wealthCostValue: 4000,
       },
     },
     {

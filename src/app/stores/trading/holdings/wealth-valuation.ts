@@ -1,6 +1,6 @@
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { HoldingFields } from './holding-fields';
-import { HoldingKind, isBond, isEtfOrEquity } from '../../market-data/quotes/instrument-kind';
+import { isEtfOrEquity } from '../../market-data/quotes/instrument-kind';
 import { kindOfHolding } from './holding-kind';
 import { costValueOf, currentPriceOf, marketValueOf, ownPriceFactor } from './holding-valuation';
 
@@ -41,15 +41,12 @@ export type WealthKind = 'listed' | 'bond' | 'investment';
 
 export const wealthRules: Readonly<Record<WealthKind, WealthRules>> = { listed, bond, investment };
 
+/** Gold and contracts have a price for each unit as shares do. Of any other product the record says whether it is told as a whole. */
 export function wealthKind(holding: HoldingFields): WealthKind {
-  const { stockObject: stock } = holding;
+  const { stockObject: stock, investmentAmount } = holding;
   if (!stock) return 'investment';
-  if (!stock.isMetaLoaded) return untoldKind(kindOfHolding(holding));
-  if (isEtfOrEquity(stock)) return 'listed';
-  return isBond(stock) ? 'bond' : 'investment';
-}
-
-/** Of an instrument that the reference data don't tell. */
-function untoldKind(kind: HoldingKind): WealthKind {
-  return kind === 'bond' || kind === 'investment' ? kind : 'listed';
+  if (stock.isMetaLoaded && isEtfOrEquity(stock)) return 'listed';
+  const kind = kindOfHolding(holding);
+  if (kind === 'traded') return investmentAmount > 0 ? 'investment' : 'listed';
+  return kind === 'leveraged' ? 'listed' : kind;
 }

@@ -9,7 +9,7 @@ import { isKnownText } from '../../market-data/quotes/unset-values';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { sumOf } from '../money/amounts';
 import { AllocatedValue, AllocationType } from './allocation';
-import { Valuer, isCounted } from './holding-sums';
+import { Valuer, isCounted, worthOf } from './holding-sums';
 
 type Group = Omit<AllocatedValue, 'allocationValue'>;
 
@@ -24,9 +24,8 @@ export class AllocationGroups {
     const groups = groupBy(holdings.filter(isCounted), holding => this.groupKey(holding, type));
     return [...groups.values()].flatMap(([first, ...others]) => {
       if (!first?.stockObject) return [];
-      const values = [first, ...others].map(holding => Math.abs(valueOf(holding).marketValue));
-      const allocationValue = sumOf(values);
-      return { ...this.describe(first, first.stockObject, type), allocationValue };
+      const values = [first, ...others].map(holding => Math.abs(worthOf(valueOf(holding))));
+      return { ...this.describe(first, first.stockObject, type), allocationValue: sumOf(values) };
     });
   }
 

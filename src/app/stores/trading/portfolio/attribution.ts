@@ -2,7 +2,7 @@ import { groupBy } from '@app/core/collections/group-by';
 import { generateKey } from '@app/core/formatting/keys';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { percentageOf } from '../money/amounts';
-import { Valuer, isCounted, sumUp } from './holding-sums';
+import { Valuer, isCounted, isHeld, sumUp } from './holding-sums';
 
 /** What a position adds to the gain or loss of a portfolio. */
 export interface AttributionEntry {
@@ -18,7 +18,7 @@ export interface AttributionEntry {
 
 /** One entry an instrument and side, in the order of the holdings. */
 export function attribute(holdings: readonly HoldingEntity[], valueOf: Valuer): AttributionEntry[] {
-  const held = holdings.filter(holding => isCounted(holding) && holding.qty !== 0);
+  const held = holdings.filter(holding => isCounted(holding) && isHeld(holding));
   const { cost } = sumUp(held, valueOf);
   const positions = groupBy(held, ({ exchange, symbol, holdingType }) => generateKey(exchange, symbol, holdingType));
   return [...positions.values()].flatMap(([first, ...others]) => {

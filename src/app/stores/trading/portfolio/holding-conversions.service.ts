@@ -7,6 +7,7 @@ import { HoldingEntity } from '../holdings/holding-entity';
 import { isBond, unitOf } from '../../market-data/quotes/instrument-kind';
 import { Conversion } from '../money/amounts';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+import { isHeld } from './holding-sums';
 
 /** A conversion that says both how a price becomes an amount and what the amount is in another currency. */
 export type FullConversion = Required<Conversion>;
@@ -29,15 +30,25 @@ export class HoldingConversions {
 
   /** Whether the worth of each holding can be told in the currency. */
   canConvert(holdings: readonly HoldingEntity[], currency: string): boolean {
-    return holdings.every(
-      ({ currency: from }) => !isKnownText(from) || this.exchangeRateDataStore.hasRate(currency, from),
-    );
+    return holdings.every(({ currency: from }) => this.hasRate(currency, from));
+  }
+
+  /** Dollars that can't be converted are no dinars. Before a currency is known, its amounts count as they came. */
+  hasRate(toCurrency: string, fromCurrency: string | undefined): boolean {
+    const areKnown = isKnownText(toCurrency) && isKnownText(fromCurrency);
+    return !areKnown || this.exchangeRateDataStore.hasRate(toCurrency, fromCurrency);
+  }
+
+  /** Those of the currencies, each once, whose amounts have no worth in the one that is asked for. */
+  withoutRate(currencies: readonly (string | undefined)[], toCurrency: string): readonly string[] {
+    const unknown = currencies.filter(from => from !== undefined && !this.hasRate(toCurrency, from));
+    return [...new Set(unknown as readonly string[])];
   }
 
   /** In which holdings have no worth in the one that is asked for, each once. */
   currenciesWithoutRate(holdings: readonly HoldingEntity[], currency: string): readonly string[] {
-    const unknown = holdings.filter(holding => holding.qty !== 0 && !this.canConvert([holding], currency));
-    return [...new Set(unknown.map(({ currency: from }) => from))];
+    const held = holdings.filter(isHeld).map(({ currency: from }) => from);
+    return this.withoutRate(held, currency);
   }
 
   /** For the valuations of the holding. */

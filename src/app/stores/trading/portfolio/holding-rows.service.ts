@@ -12,7 +12,7 @@ import { isManaged } from '../user/portfolio-lists';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { HoldingConversion, HoldingConversions } from './holding-conversions.service';
 import { holdingKey, joinKnown } from './holding-key';
-import { isCounted } from './holding-sums';
+import { gainPercentage, isCounted, isHeld, worthOf } from './holding-sums';
 import { isLeveraged, valueHolding } from './value-holding';
 
 /** Not rounded, in the currency that the view shows. */
@@ -106,7 +106,7 @@ export class HoldingRows {
       ...(!canConvert && !prices.isInPercent && { mktPrice: NaN, closePrice: NaN, calculatedAvgCost: NaN }),
       accruedInterest: canConvert ? holding.getAccruedInterest(conversion.rate) : NaN,
       // The row of a whole covered call repeats its legs
-      ...(isCounted(holding) ? (canConvert ? worthOf(holding, conversion) : UNKNOWN) : NOTHING),
+      ...(isCounted(holding) ? (canConvert ? valuesOf(holding, conversion) : UNKNOWN) : NOTHING),
     } as HoldingRow;
   }
 
@@ -123,12 +123,10 @@ export class HoldingRows {
   }
 }
 
-function worthOf(holding: HoldingEntity, conversion: HoldingConversion): HoldingWorth {
-  const valueOf = isManaged(holding) ? valueManagedHolding : valueHolding;
-  const { cost: costValue, marketValue, interest, gain: gainLoss } = valueOf(holding, conversion);
-  // What a bond has earned since its last coupon is part of its gain
-  const worth = sumOf([marketValue, interest]);
-  return { costValue, marketValue: worth, gainLoss, gainLossPercentage: percentageOf(gainLoss, costValue) };
+function valuesOf(holding: HoldingEntity, conversion: HoldingConversion): HoldingWorth {
+  const value = (isManaged(holding) ? valueManagedHolding : valueHolding)(holding, conversion);
+  const { cost: costValue, gain: gainLoss } = value;
+  return { costValue, marketValue: worthOf(value), gainLoss, gainLossPercentage: gainPercentage(value) };
 }
 
 type HoldingPrices = Pick<HoldingRow, 'isInPercent' | 'mktPrice' | 'closePrice' | 'calculatedAvgCost'>;
@@ -165,9 +163,4 @@ export function totalOf(rows: readonly HoldingWorth[]): HoldingTotal {
     gainLoss,
     gainLossPercentage: percentageOf(gainLoss, costValue),
   };
-}
-
-/** Money invested in a fund counts before its units are there. */
-function isHeld({ qty, investmentAmount }: HoldingEntity): boolean {
-  return qty !== 0 || investmentAmount > 0;
 }

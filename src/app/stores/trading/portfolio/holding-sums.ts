@@ -25,6 +25,16 @@ export function isCounted({ isCoveredCallMaster, stockObject }: HoldingEntity): 
   return !isCoveredCallMaster && !!stockObject;
 }
 
+/** Money invested in a fund counts before its units are there. */
+export function isHeld({ qty, investmentAmount }: HoldingEntity): boolean {
+  return qty !== 0 || investmentAmount > 0;
+}
+
+/** What a bond has earned since its last coupon is part of what it is worth. */
+export function worthOf({ marketValue, interest }: HoldingValue): number {
+  return sumOf([marketValue, interest]);
+}
+
 export function sumUp(holdings: readonly HoldingEntity[], valueOf: Valuer): HoldingValue {
   const values = holdings.filter(isCounted).map(valueOf);
   const sum = (name: keyof HoldingValue) => sumOf(values.map(value => value[name]));

@@ -6,6 +6,7 @@ import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store'
 import { HoldingSummaries } from '../accounts/holding-summaries';
 import { convertAmount, tidyAmount } from '../money/amounts';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
+import { AllocationType } from './allocation';
 import { HoldingRows } from './holding-rows.service';
 import { PortfolioDataStore } from './portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from './testing';
@@ -159,6 +160,15 @@ describe('What is held', () => {
       ]);
       expect(rows.every(({ isInPercent }) => isInPercent)).toBe(true);
     }
+  });
+
+  it('counts the interest of a bond in its share of the whole, as in its row', () => {
+    const lot = { qty: 10_000, investmentAmount: 10_000, totalCost: 9600, mktPrice: 99, accruedInterest: 96 };
+    surroundings.holdAll(['B1'], holdingRecord('B1', BOND, lot));
+    const store = TestBed.inject(PortfolioDataStore);
+    expect(store.getCashAccountHoldings('ALL', 'USD').holdingTotalEntry?.marketValue).toBe(9996);
+    const [share] = store.getAdvancedAllocationSummary(9, AllocationType.Holdings, 'ALL', 'USD');
+    expect(share?.allocationValue).toBe(9996);
   });
 
   it.each(cases)('is worth the same in both currencies, as a whole and by account: $name', ({ figures, holdings }) => {
