@@ -110,11 +110,12 @@ export class FundEntry {
 
   /** What keeps the order from being sent, in words; its fields are marked. */
   validateOrder(): readonly string[] {
-    // The request of a strategy prefers the quantity to the amount.
-    this.change({ orderQuantity: this.isBuying ? 0 : this.redeemed() });
+    const { investmentAmount, isFundOrder, side } = this.draft.order;
     const smallest = this.smallest();
     const decimals = { money: this.decimals(), units: this.fundDecimals };
-    const problem = findFundProblem(this.draft.order, { decimals, smallest });
+    const ordered = { investmentAmount, isFundOrder, side, ...this.ordered() };
+    const problem = findFundProblem(ordered, { decimals, smallest });
+    this.wrongFields.set(new Map());
     if (!problem) return [];
     const text = (this.texts[problem.text] ?? problem.text)
       .replace('|DECIMALS|', String(decimals.money))
@@ -123,11 +124,12 @@ export class FundEntry {
     return [text];
   }
 
-  /** What the order tells of the investment that it belongs to, before it is confirmed. */
+  /** What stands on the screen is written into the order before it is confirmed, with the investment that it belongs to. */
   complete(): void {
     const { order, stock } = this.draft;
     const investmentId = this.investment()?.investmentID;
     Object.assign(order, {
+      ...this.ordered(),
       stockEntity: stock,
       currency: this.currency(),
       investmentId,
@@ -138,6 +140,12 @@ export class FundEntry {
 
   moneyText(amount: number): string {
     return this.priceHelperService.moneyText(amount, this.currency());
+  }
+
+  /** The request of a strategy prefers the quantity to the amount: a purchase has none. */
+  private ordered() {
+    const orderQuantity = this.isBuying ? 0 : this.redeemed();
+    return { securityAccountNumber: this.account() ?? '', orderQuantity };
   }
 
   /** What is entered is meant for the portfolio on the screen: holdings that arrive later choose no other one. */
