@@ -172,7 +172,8 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     const result = await this.dialog.open<SubmittedStep>(OptionOrderTicketComponent, data, 'optionTicket', { bindings })
       .result;
     this.entry.isElsewhere.set(false);
-    if (result?.isAccepted) this.entry.beginAgain();
+    // One that may have arrived doesn't stand here ready to be sent once more.
+    if (result?.isAccepted || this.orderSubmissions.awaitsOrderList()) this.entry.beginAgain();
   }
 
   /** Leads on with fewer contracts. */
