@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isPurchase } from '@protocol/codes/orders';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
@@ -91,6 +92,11 @@ export class FundEntry {
     return isPurchase(this.draft.order.side);
   }
 
+  /** For another product, or the next order. */
+  begin(): void {
+    this.wrongFields.set(new Map());
+  }
+
   choosePortfolio(securityAccountNumber: string): void {
     this.change({ securityAccountNumber, investmentId: undefined, isPartialRedeem: false });
   }
@@ -114,12 +120,14 @@ export class FundEntry {
     const smallest = this.smallest();
     const decimals = { money: this.decimals(), units: this.fundDecimals };
     const ordered = { investmentAmount, isFundOrder, side, ...this.ordered() };
-    const problem = findFundProblem(ordered, { decimals, smallest });
+    const { quantity: available } = this.available();
+    const problem = findFundProblem(ordered, { decimals, smallest, available });
     this.wrongFields.set(new Map());
     if (!problem) return [];
     const text = (this.texts[problem.text] ?? problem.text)
       .replace('|DECIMALS|', String(decimals.money))
-      .replace('|AMOUNT|', () => this.moneyText(smallest));
+      .replace('|AMOUNT|', () => this.moneyText(smallest))
+      .replace('|QUANTITY|', () => (isFundOrder ? formatQtyValue(available) : this.moneyText(available)));
     this.wrongFields.set(new Map([[problem.field, text]]));
     return [text];
   }
