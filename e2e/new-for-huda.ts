@@ -8,7 +8,8 @@ export const companyEvents = (page: Page): Locator => page.getByRole('dialog').f
 
 /** Answers what comes before it, which isn't the same on all days, until it stands there or nothing more comes. */
 export async function readFirstNotices(page: Page): Promise<void> {
-  const others = page.getByRole('dialog').filter({ hasNotText: TITLE });
+  // One that asks for a consent is an alert.
+  const others = page.getByRole('dialog').or(page.getByRole('alertdialog')).filter({ hasNotText: TITLE });
   const answers = others.getByRole('button', { name: /^(لاحقًا|إغلاق)$/ });
   const isSettled = async () => (await page.locator('[data-settled=true]').count()) > 0;
   while ((await others.count()) || !((await companyEvents(page).count()) || (await isSettled()))) {

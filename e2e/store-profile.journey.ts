@@ -31,7 +31,7 @@ journey('a fund has the same figures wherever it stands, down to its ticket', as
   const place = profile(page);
   await place.getByText('Minimum investment').waitFor();
   const names = ['In 1 year', 'Price per unit', 'Minimum investment'];
-  const [returned = '', ...terms] = await Promise.all(names.map(name => figure(place, name)));
+  const [returned = '', unitPrice = '', ...terms] = await Promise.all(names.map(name => figure(place, name)));
 
   await app.control('refuse', { type: '99', times: 1 });
   await place.getByRole('button', { name: '1 month' }).click();
@@ -41,7 +41,7 @@ journey('a fund has the same figures wherever it stands, down to its ticket', as
 
   await place.getByRole('button', { name: 'Buy' }).click();
   await acceptRisk(page, ticket(page));
-  await expectIn(ticket(page), terms);
+  await expectIn(ticket(page), [unitPrice]); // more of what she holds may be less than a first investment
   await page.keyboard.press('Escape');
   await page.keyboard.press('Escape');
 
@@ -49,9 +49,9 @@ journey('a fund has the same figures wherever it stands, down to its ticket', as
   await goTo(page, '/secure/store/overview');
   await expectIn(page.locator('app-store-overview-top-picks tr', { hasText: NAME }), [returned]);
   await goTo(page, '/secure/store/funds');
-  await expectIn(page.locator('app-store-item-card', { hasText: NAME }), [returned, ...terms]);
+  await expectIn(page.locator('app-store-item-card', { hasText: NAME }), [returned, unitPrice, ...terms]);
   await page.getByRole('button', { name: 'Grid' }).click();
-  await expectIn(page.locator('app-store-watchlist-grid .ag-row', { hasText: NAME }), [returned, ...terms]);
+  await expectIn(page.locator('app-store-watchlist-grid .ag-row', { hasText: NAME }), [returned, unitPrice, ...terms]);
 });
 
 journey('who has no account for funds reads that before any form, and can ask for one', async ({ app }) => {
