@@ -120,7 +120,8 @@ export class BondPrice {
 
   private take({ asked, price, ytm }: ConvertedPrice): void {
     if (asked.ytm === undefined) this.foundYield.set(ytm);
-    else this.draft.order.orderPrice = roundAmount(price, PRICE_DECIMALS);
+    // Other screens ask the same of a bond: what is confirmed keeps its price.
+    else if (!this.draft.order.isOrderSubmitted) this.draft.order.orderPrice = roundAmount(price, PRICE_DECIMALS);
   }
 }
 

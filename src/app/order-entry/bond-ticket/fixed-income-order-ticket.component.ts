@@ -84,6 +84,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => {
     this.initiateOrderEntity();
+    this.offer.setTradingRuleProperties(); // the last order has taken its type and validity along
   });
   protected readonly onSubmitOrder = leadToLastStep({
     order: () => this.orderEntity,

@@ -10,6 +10,8 @@ import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { ConnectionStatus } from '@app/constants/connections';
+import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
@@ -198,6 +200,19 @@ describe('FixedIncomeOrderTicketComponent', () => {
     expect(desk.messages).toEqual([expected]);
   });
 
+  it('keeps the price that is confirmed, whoever asks for that of the same yield', async () => {
+    await open({});
+    await type(2, '6');
+    const tellPrice = (price: number) => {
+      const asked = { bond: 'BOND~B1' as const, ytm: 6 };
+      TestBed.inject(StoreFixedIncomeProfileDataStore).priceAndYield$.next({ asked, price, ytm: 6 });
+    };
+    tellPrice(91.23);
+    all('button[type=submit]')[0]?.click();
+    tellPrice(95);
+    expect(fixture.componentInstance.orderEntity).toMatchObject({ step: 'confirmation', orderPrice: 91.23 });
+  });
+
   it('asks for the price of a yield below zero', async () => {
     await open({});
     const ask = vi.spyOn(TestBed.inject(StoreFixedIncomeProfileDataStore).conversions, 'ask');
@@ -271,6 +286,16 @@ describe('FixedIncomeOrderTicketComponent', () => {
     expect(await press('1')).toEqual(['form', 0]);
     expect(await press('20000')).toEqual(['confirmation', 1]);
     expect(await press('30000')).toEqual(['confirmation', 1]);
+  });
+
+  it('begins the next order in one-stop trading with a type and a validity too', async () => {
+    await open({}, { isOneStopTrading: true });
+    const { orderEntity, outletId: invokedOutletId } = fixture.componentInstance;
+    orderEntity.clearEntity(); // it has left
+    const type = OrderTicketCommunicationType.OrderSubmit;
+    desk.bus.notify(NotificationTypes.OrderTicketCommunication, { type, invokedOutletId, exgSym: BOND });
+    await fixture.whenStable();
+    expect(orderEntity).toMatchObject({ orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER });
   });
 
   it('sells no other position than the one that was chosen, also once that is gone', async () => {

@@ -15,7 +15,7 @@ import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.com
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
 import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
-import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { leaveOnceSent } from '@app/widget-framework/order-tickets/leave-once-sent';
 import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
@@ -85,6 +85,8 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
       this.sale.complete();
     },
   });
+  /** The last step stays until the window has closed, although the order is empty again. No other order follows. */
+  protected readonly isDone = leaveOnceSent(this, { isBeside: () => false, begin: () => undefined });
   /** Symbol and price are known, so that the order is filled in. */
   protected readonly isBegun = signal(false);
   /** The customer changes how far from the price both levels lie. */
@@ -170,9 +172,5 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
     this.areLimitsShown.set(false);
     if (isSaved) this.sale.updatePrices();
     else if (this.conditions.bracketNeed) this.closeComponent();
-  }
-
-  protected onStepSubmitted({ isAccepted }: SubmittedStep): void {
-    if (isAccepted) this.closeDialog();
   }
 }

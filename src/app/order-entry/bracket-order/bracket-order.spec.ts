@@ -3,6 +3,9 @@ import { MatDialog } from '@angular/material/dialog';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
+import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -85,6 +88,16 @@ describe('BracketOrderComponent', () => {
       { exchange: 'GLF', symbol: '1010', clientOrderId: '18', orderStatus: OrderStatus.QUEUED },
       'order-1',
     );
+    await vi.waitFor(() => {
+      expect(page()).toBeNull();
+    });
+  });
+
+  it('closes, rather than stay empty, when the brokerage has the order after all', async () => {
+    desk.quote('1010', { lastTradePrice: 200 });
+    const { outletId } = await open(holding());
+    const message = { type: OrderTicketCommunicationType.OrderSubmit, invokedOutletId: outletId, isLate: true };
+    TestBed.inject(NotificationService).notify(NotificationTypes.OrderTicketCommunication, message);
     await vi.waitFor(() => {
       expect(page()).toBeNull();
     });

@@ -1,7 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { OrderTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { AdvancedOrderComponent } from '../advanced-order/advanced-order.component';
 import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
@@ -30,6 +31,7 @@ import { TicketActionsComponent } from '../ticket/ticket-actions.component';
 })
 export class OrderTicketComponent extends LiteOrderTicketBase {
   protected readonly view = WidgetTypes.OrderTicket;
+  private readonly orderSubmissions = inject(OrderSubmissions);
 
   protected get hasAdvancedOrder(): boolean {
     const isTrailing = this.orderEntity.orderType === OrderTypes.TrailingStop;
@@ -44,6 +46,7 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
     orderEntity.step = 'checked';
     const step = (await this.dialog.open(this.view, { order }, 'ticket').result) as SubmittedStep | undefined;
     orderEntity.step = 'form';
-    if (step?.isAccepted) this.onClickReset();
+    // One that may have arrived doesn't stand here ready to be sent once more.
+    if (step?.isAccepted || this.orderSubmissions.awaitsOrderList()) this.onClickReset();
   }
 }

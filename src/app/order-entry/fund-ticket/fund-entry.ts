@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isPurchase } from '@protocol/codes/orders';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
@@ -91,6 +92,11 @@ export class FundEntry {
     return isPurchase(this.draft.order.side);
   }
 
+  /** For another product, or the next order. */
+  begin(): void {
+    this.wrongFields.set(new Map());
+  }
+
   choosePortfolio(securityAccountNumber: string): void {
     this.change({ securityAccountNumber, investmentId: undefined, isPartialRedeem: false });
   }
@@ -110,24 +116,28 @@ export class FundEntry {
 
   /** What keeps the order from being sent, in words; its fields are marked. */
   validateOrder(): readonly string[] {
-    // The request of a strategy prefers the quantity to the amount.
-    this.change({ orderQuantity: this.isBuying ? 0 : this.redeemed() });
+    const { investmentAmount, isFundOrder, side } = this.draft.order;
     const smallest = this.smallest();
     const decimals = { money: this.decimals(), units: this.fundDecimals };
-    const problem = findFundProblem(this.draft.order, { decimals, smallest });
+    const ordered = { investmentAmount, isFundOrder, side, ...this.ordered() };
+    const { quantity: available } = this.available();
+    const problem = findFundProblem(ordered, { decimals, smallest, available });
+    this.wrongFields.set(new Map());
     if (!problem) return [];
     const text = (this.texts[problem.text] ?? problem.text)
       .replace('|DECIMALS|', String(decimals.money))
-      .replace('|AMOUNT|', () => this.moneyText(smallest));
+      .replace('|AMOUNT|', () => this.moneyText(smallest))
+      .replace('|QUANTITY|', () => (isFundOrder ? formatQtyValue(available) : this.moneyText(available)));
     this.wrongFields.set(new Map([[problem.field, text]]));
     return [text];
   }
 
-  /** What the order tells of the investment that it belongs to, before it is confirmed. */
+  /** What stands on the screen is written into the order before it is confirmed, with the investment that it belongs to. */
   complete(): void {
     const { order, stock } = this.draft;
     const investmentId = this.investment()?.investmentID;
     Object.assign(order, {
+      ...this.ordered(),
       stockEntity: stock,
       currency: this.currency(),
       investmentId,
@@ -138,6 +148,12 @@ export class FundEntry {
 
   moneyText(amount: number): string {
     return this.priceHelperService.moneyText(amount, this.currency());
+  }
+
+  /** The request of a strategy prefers the quantity to the amount: a purchase has none. */
+  private ordered() {
+    const orderQuantity = this.isBuying ? 0 : this.redeemed();
+    return { securityAccountNumber: this.account() ?? '', orderQuantity };
   }
 
   /** What is entered is meant for the portfolio on the screen: holdings that arrive later choose no other one. */

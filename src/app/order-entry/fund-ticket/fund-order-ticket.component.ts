@@ -176,6 +176,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       isPartialRedeem: false,
       investmentAmount: undefined,
     });
+    this.entry.begin();
   }
 
   private get chosenOrder(): PreparedOrder | undefined {

@@ -72,7 +72,9 @@ describe('findFundProblem', () => {
     ['MAX_DECIMAL_PLACES', { side: Sell, orderQuantity: 1.123456 }],
     [undefined, { side: Sell, orderQuantity: 1.12345 }],
     ['AMOUNT_TOO_FINE', { side: Sell, isFundOrder: false, orderQuantity: 1.123 }],
+    [undefined, { side: Sell, orderQuantity: 70 }],
+    ['SELL_AT_MOST', { side: Sell, orderQuantity: 70.5 }],
   ])('says %s of %o', (text, values, smallest = 0) => {
-    expect(findFundProblem({ ...typed, ...values }, { decimals, smallest })?.text).toBe(text);
+    expect(findFundProblem({ ...typed, ...values }, { decimals, smallest, available: 70 })?.text).toBe(text);
   });
 });

@@ -98,10 +98,15 @@ interface Limits {
   readonly decimals: { readonly money: number; readonly units: number };
   /** First investment. */
   readonly smallest?: number;
+  /** What can be given back, counted as the order counts it. */
+  readonly available?: number;
 }
 
 /** What keeps the order from being sent; the brokerage knows the rest. */
-export function findFundProblem(order: Typed, { decimals, smallest = 0 }: Limits): OrderProblem | undefined {
+export function findFundProblem(
+  order: Typed,
+  { decimals, smallest = 0, available = Infinity }: Limits,
+): OrderProblem | undefined {
   const { investmentAmount, isFundOrder, orderQuantity, securityAccountNumber, side } = order;
   if (!securityAccountNumber) return { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' };
   if (isPurchase(side)) {
@@ -115,5 +120,6 @@ export function findFundProblem(order: Typed, { decimals, smallest = 0 }: Limits
   if (quantity <= 0) return { field: 'quantity', text: 'QTY_ZERO_MSG' };
   const fault = amountFault(quantity, isFundOrder ? decimals.units : decimals.money);
   const text = isFundOrder && fault === 'AMOUNT_TOO_FINE' ? 'MAX_DECIMAL_PLACES' : fault;
-  return text && { field: 'quantity', text };
+  const problem = text ?? (quantity > available ? 'SELL_AT_MOST' : undefined);
+  return problem && { field: 'quantity', text: problem };
 }

@@ -279,6 +279,18 @@ describe('An order for options', () => {
     expect([typed.terms.quantity(), typed.terms.price(), typed.terms.value()]).toEqual([40, 2.1, 8400]);
   });
 
+  it('takes no price that was typed for one contract along to another', () => {
+    quote(call(95), 7, 7.2);
+    hold(held(call(95), { qty: 2, holdingType: HoldingType.Long, uniqueStrategyID: 'NONE' }));
+    const entry = open(call(105), { orderSide: Sell });
+    entry.terms.typePrice('0.30');
+    entry.terms.typeQuantity('1');
+    entry.changeContracts(() => {
+      entry.draft.changeStrike(1, 95);
+    });
+    expect([entry.terms.price(), entry.terms.quantity()]).toEqual([7, 1]);
+  });
+
   it('lets the contract wait whose strike was chosen last', () => {
     const entry = open(call(95));
     entry.draft.changeStrike(1, 100);

@@ -68,6 +68,12 @@ export class OptionEntry {
     change();
   }
 
+  /** The same for other contracts: a price that was typed is that of the former ones. */
+  changeContracts(change: () => void): void {
+    this.change(change);
+    this.terms.forgetPrices();
+  }
+
   /** A price that the customer has not typed is that of now, until he wants to send the order. */
   followMarket(): void {
     if (!this.isLocked() && !this.isPriceHeld()) this.terms.followMarket();

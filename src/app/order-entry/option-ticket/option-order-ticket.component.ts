@@ -149,16 +149,19 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   }
 
   protected onStrategyChange(strategy: OptionStrategyType): void {
-    this.entry.change(() => {
+    this.entry.changeContracts(() => {
       this.entry.draft.changeStrategy(strategy);
     });
   }
 
   protected onChildEvent(change: LegChange): void {
     const { draft } = this.entry;
-    this.entry.change(() => {
-      if (change.kind === 'side') draft.order.side = change.side;
-      else if (change.kind === 'strike') draft.changeStrike(change.optionType, change.strike);
+    if (change.kind === 'side') {
+      this.entry.change(() => (draft.order.side = change.side));
+      return;
+    }
+    this.entry.changeContracts(() => {
+      if (change.kind === 'strike') draft.changeStrike(change.optionType, change.strike);
       else draft.changeExpiry(change.expTerm);
     });
   }
@@ -172,7 +175,8 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     const result = await this.dialog.open<SubmittedStep>(OptionOrderTicketComponent, data, 'optionTicket', { bindings })
       .result;
     this.entry.isElsewhere.set(false);
-    if (result?.isAccepted) this.entry.beginAgain();
+    // One that may have arrived doesn't stand here ready to be sent once more.
+    if (result?.isAccepted || this.orderSubmissions.awaitsOrderList()) this.entry.beginAgain();
   }
 
   /** Leads on with fewer contracts. */

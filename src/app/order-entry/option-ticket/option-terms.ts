@@ -9,6 +9,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
+import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { TifChoice } from '@app/stores/trading/rules/order-permissions';
 import { AmendableField, OrderRules } from '@app/stores/trading/tickets/order-rules.service';
@@ -88,9 +89,12 @@ export class OptionTerms {
   private readonly proposedPrice = linkedSignal({ source: this.proposalKey, computation: () => this.priceOfNow() });
   /** What the other side asks or offers; 0 while nobody does. */
   readonly marketPrice = computed(() => (isPurchase(this.position.side()) ? this.draft.ask() : this.draft.bid()));
-  readonly price = computed(() =>
-    this.typed().price || this.draft.order.isAmendOrder ? this.draft.order.orderPrice : this.proposedPrice(),
-  );
+  readonly price = computed(() => {
+    const { isAmendOrder, orderPrice } = this.draft.order;
+    const isOwn = this.typed().price || isAmendOrder;
+    // An order at the market that was looked at before has taken its limit away.
+    return isOwn && orderPrice !== NO_VALUE_TEXT ? orderPrice : this.proposedPrice();
+  });
   readonly quantity = computed(() => {
     const { isAmendOrder, orderQuantity } = this.draft.order;
     if (this.typed().quantity || isAmendOrder) return orderQuantity;
@@ -138,6 +142,11 @@ export class OptionTerms {
   /** The order may have arrived: it stays the same until the customer makes another one of it. */
   keepShown(): void {
     this.typed.set({ quantity: true, price: this.hasPrice() });
+  }
+
+  forgetPrices(): void {
+    if (this.typed().price) this.typed.update(typed => ({ ...typed, price: false }));
+    this.draft.order.stopPrice = 0;
   }
 
   followMarket(): void {

@@ -52,6 +52,14 @@ describe('A ticket for every order', () => {
     users.exchangeConfigMap = new Map(users.exchangeConfigMap).set(exchange, rules);
   }
 
+  function offerSides(sides: readonly OrderSides[]): void {
+    const rules = new Map<string, unknown>(users.exchangeConfigMap.get('GLF')).set(
+      TradingRuleTypes.OrderSide,
+      sides.join(),
+    );
+    users.exchangeConfigMap = new Map(users.exchangeConfigMap).set('GLF', rules);
+  }
+
   async function open(outletId = 'area1', order?: object): Promise<FullTicketComponent> {
     const inputs = { widgetId: WidgetTypes.AdvOrderTicket, outletId };
     if (!order) return (await desk.open(FullTicketComponent, inputs)).componentInstance;
@@ -202,6 +210,16 @@ describe('A ticket for every order', () => {
     expect(any.orderEntity).toMatchObject({ securityAccountNumber: 'S1', orderQuantity: 500 });
   });
 
+  it('buys back what is owed, also where the same portfolio owns the share', async () => {
+    offerSides([Buy, Sell, ShortSell, BuyToCover]);
+    hold('S1', 500);
+    hold('S1', -25, { holdingType: HoldingType.Short });
+    const place = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1' };
+    const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
+    const { orderEntity } = await open('', { ...place, orderOperationModes, side: BuyToCover });
+    expect(orderEntity).toMatchObject({ side: BuyToCover, orderQuantity: 25 });
+  });
+
   it('sells from the portfolio that holds the symbol, and buys with the one that pays in its currency', async () => {
     hold('S2', 40);
     const accounts = await Promise.all(
@@ -319,6 +337,14 @@ describe('A ticket for every order', () => {
     expect(await fixedOf({ orderType: Limit, isAmendOrder: true })).toEqual([['orderType'], 2]);
     expect(await fixedOf({ orderType: StopLimit, isAmendOrder: true })).toEqual([['orderPrice', 'orderType'], 2]);
     expect(await fixedOf({})).toEqual([[], 3]);
+  });
+
+  it('makes no stop order of one that has a bracket: its stop loss would leave as the stop price', async () => {
+    const place = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1', side: Buy };
+    const bracket = { isBracketOrderSelected: true, conditionType: OrderConditionType.BRACKET, stopLossVal: 190 };
+    const order = { ...place, ...bracket, orderType: Limit, orderPrice: 240, orderQuantity: 30, isAmendOrder: true };
+    const { offer: offered } = await open('', order);
+    expect(offered.orderTypesList().filter(type => !offered.isTypeLocked(type))).toEqual([Market, Limit]);
   });
 
   it('changes with its own search alone', async () => {

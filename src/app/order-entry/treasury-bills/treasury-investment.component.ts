@@ -12,7 +12,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { toNumber } from '@app/stores/trading/money/amounts';
+import { amountFault, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -142,15 +142,19 @@ export class TreasuryInvestmentComponent implements OnInit {
   }
 
   private validateInputs(): boolean {
-    const bill = this.selectedUsTreasury();
-    const { investmentAmount } = this.order;
-    const problem = this.selectedPortfolio()
-      ? findAmountProblem(bill, investmentAmount, this.selectedCurrency(), this.texts)
-      : this.texts.PORTFOLIO_NOT_AVAILABLE;
+    const problem = this.selectedPortfolio() ? this.findProblem() : this.texts.PORTFOLIO_NOT_AVAILABLE;
     this.problem.set(problem);
     if (problem) {
       this.notificationService.notify(NotificationTypes.SnackBar, { data: problem, panelClass: 'snack-fail' });
     }
     return !problem;
+  }
+
+  /** The button names the amount in whole coins: no other one may leave. */
+  private findProblem(): string | undefined {
+    const { investmentAmount } = this.order;
+    const problem = findAmountProblem(this.selectedUsTreasury(), investmentAmount, this.selectedCurrency(), this.texts);
+    const fault = amountFault(toNumber(investmentAmount), this.decimals());
+    return problem ?? (fault && this.texts[fault].replace('|DECIMALS|', String(this.decimals())));
   }
 }

@@ -60,6 +60,10 @@ describe('OrderTickets', () => {
     const order = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S2', orderQuantity: 40 };
     const data = { order: expect.objectContaining({ ...order, side: OrderSides.Sell }) as object };
     expect(windows.opened).toMatchObject([{ view: WidgetTypes.LiteOrderTicket, data }]);
+    await tickets.openOrder(holding, OrderSides.Buy);
+    // How much more of it he wants, nobody knows.
+    const purchase = { ...order, orderQuantity: undefined, side: OrderSides.Buy };
+    expect(windows.opened[1]).toMatchObject({ data: { order: purchase } });
   });
 
   it.each([

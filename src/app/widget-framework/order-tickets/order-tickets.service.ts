@@ -27,7 +27,7 @@ import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entit
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
-import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
+import { freeQuantity, owedQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { sideOnHolding } from '@app/stores/trading/rules/order-permissions';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
@@ -327,7 +327,7 @@ export class OrderTickets {
     return this.portfolioDataStore.getHoldingEntity(holding.securityAccountNumber, key) ?? holding;
   }
 
-  /** A sale is for what is free there. */
+  /** What closes it is for what is free there. Who buys more of it says how much, as with any purchase. */
   private orderOnHolding(holding: HoldingEntity, side?: OrderSides): PreparedOrder {
     const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, holdingType } = holding;
     const own = this.ownHolding(holding);
@@ -335,7 +335,8 @@ export class OrderTickets {
     const wanted = this.sideOn({ exchangeCode, holdingType, qty }, side);
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
     const place = { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode };
-    const orderQuantity = isSale(wanted) && qty > 0 ? freeQuantity(own) : Math.abs(qty);
+    const closing = isSale(wanted) ? freeQuantity(own) : owedQuantity(own);
+    const orderQuantity = qty > 0 === isSale(wanted) ? closing : undefined;
     return { ...place, side: wanted, orderQuantity, orderOperationModes };
   }
 

@@ -17,7 +17,7 @@ import { TifChoice, sideOnHolding } from '../rules/order-permissions';
 import { tradingOn } from '../rules/trade-accounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { freeQuantity } from '../holdings/sellable-quantity';
+import { freeQuantity, owedQuantity } from '../holdings/sellable-quantity';
 import { OrderDraft } from './order-draft';
 import { ExchangeOffer, OrderRules } from './order-rules.service';
 import { OrderSessions } from './order-sessions';
@@ -70,10 +70,14 @@ export class OrderOffer {
     return new Date(first.getFullYear() + longestOrderYears, first.getMonth(), first.getDate());
   }
 
-  /** Parts of a share and orders with a condition trade at the market or at a price, in no other way. */
+  /**
+   * Parts of a share and orders with a condition trade at the market or at a price, in no other way. So does an amended
+   * order with a bracket: its message has one field for its own stop price and for the stop loss.
+   */
   isTypeLocked(orderType: OrderTypes): boolean {
-    const { isFractionalTrading, isConditionDefined } = this.draft.order;
-    return !tradesWithoutStop({ orderType }) && (isFractionalTrading || isConditionDefined);
+    const { isAmendOrder, isBracketOrderSelected, isConditionDefined, isFractionalTrading } = this.draft.order;
+    const keepsBracket = isAmendOrder && isBracketOrderSelected;
+    return !tradesWithoutStop({ orderType }) && (isFractionalTrading || isConditionDefined || keepsBracket);
   }
 
   /** Fits the choices to symbol and portfolio. What is chosen stays as long as it is offered, else the default counts. */
@@ -144,10 +148,13 @@ export class OrderOffer {
       this.portfolioDataStore
         .getHoldingListWithSymbolKey(generateKey(exchangeCode, symbolCode, type))
         .find(({ securityAccountNumber }) => !account || securityAccountNumber === account);
-    const long = find(HoldingType.Long);
-    const holding = long ?? find(HoldingType.Short);
+    // One portfolio may hold both: sides of their own name the short position.
+    const isForShort = side === OrderSides.ShortSell || side === OrderSides.BuyToCover;
+    const short = find(HoldingType.Short);
+    const long = isForShort && short ? undefined : find(HoldingType.Long);
+    const holding = long ?? short;
     if (!holding) return given;
-    const held = long ? freeQuantity(long) : Math.abs(holding.qty);
+    const held = long ? freeQuantity(long) : owedQuantity(holding);
     const isClosing = long ? isSale(side) : isPurchase(side);
     return {
       side: sideOnHolding(
