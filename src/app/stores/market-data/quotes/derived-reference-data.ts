@@ -28,7 +28,10 @@ const levelsByClass: Readonly<Record<number, Pick<ReferenceData, 'tcl1' | 'tcl2'
 
 /** The definition of a symbol, with what follows from it. */
 export function readReferenceData(record: object): ReferenceData {
-  const told: ReferenceData = withNumbers({ ...record }, SYMBOL_NUMBERS);
+  const raw: Record<string, unknown> = { ...record };
+  // Null is no number: prices would lose their decimals.
+  for (const name of SYMBOL_NUMBERS) if (raw[name] === null) delete raw[name];
+  const told: ReferenceData = withNumbers(raw, SYMBOL_NUMBERS);
   // An empty level and 0 say no more than a missing one
   const values = told.tcl1 ? told : { ...told, ...levelsByClass[told.assetClass ?? 0] };
   return { ...derivedReferenceData(values), ...values };
