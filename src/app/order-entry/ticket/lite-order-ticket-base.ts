@@ -144,6 +144,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       begin: symbol => {
         this.order = undefined; // the one that was given has done its work
         this.onClickReset(symbol);
+        this.entry.goOnAsBefore();
         this.isNextOrder = true;
       },
     });
