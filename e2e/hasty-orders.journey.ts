@@ -124,6 +124,12 @@ journey('who goes on pressing Enter has sent one order', async ({ app }) => {
     expect(ordersIn(wire)).toHaveLength(index + 1);
     expect(ordersIn(wire).at(-1)).toContain(`"ORD_QTY":${typed},`);
   }
+
+  await quantity.fill('12');
+  await docked(page).getByLabel('Price', { exact: true }).press('Enter');
+  await send(page).click();
+  await confirmation(page).waitFor({ state: 'detached' });
+  await expect.poll(() => quantity.evaluate(field => field === document.activeElement)).toBe(true);
 });
 
 journey('what is typed before a ticket is there is its quantity, and touches no other order', async ({ app }) => {

@@ -258,6 +258,22 @@ describe('LiteOrderTicketComponent', () => {
     expect(ticket.offer.orderSidesList()).toEqual([OrderSides.Buy, OrderSides.Sell]);
   });
 
+  it('takes the next order by its value too, once one was sent so', async () => {
+    desk.setPreference(Preferences.OrderTicketShowQtyEmpty, 'true');
+    desk.quote('1010');
+    const ticket = await open();
+    ticket.entry.onSwitchToValue();
+    await fixture.whenStable();
+    await type('Value', '50');
+    await press(SUBMIT);
+    ticket.orderEntity.clearEntity();
+    const submitted = { type: OrderTicketCommunicationType.OrderSubmit, exgSym: ['GLF', '1010'] } as const;
+    desk.bus.notify(NotificationTypes.OrderTicketCommunication, { ...submitted, invokedOutletId: 'area1' });
+    await fixture.whenStable();
+    await type('Value', '60');
+    expect(ticket.orderEntity).toMatchObject({ byOrderQuantity: false, orderValNum: 60 });
+  });
+
   it('takes only the charges of the latest figures', async () => {
     desk.quote('1010');
     const ticket = await open();

@@ -1,4 +1,14 @@
-import { Directive, computed, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
+import {
+  Directive,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  inputBinding,
+  outputBinding,
+  signal,
+  untracked,
+} from '@angular/core';
 import { Observable, Subscription, filter, merge, take } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
@@ -88,10 +98,12 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     order: () => this.orderEntity,
     entry: this.steps,
     goOn: () => {
+      this.isNextOrder = false;
       this.steps.begin();
     },
   });
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly keptDrafts = inject(KeptDrafts);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
@@ -106,6 +118,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   private bracket: ProposedBracket | undefined;
   /** What is awaited of the present symbol. */
   private awaited = new Subscription();
+  /** The last order that was confirmed here has left. */
+  private isNextOrder = false;
   /** Chosen while the customer was confirming: the ticket turns to it afterwards. */
   private readonly awaitedSymbol = signal<SymbolWish | undefined>(undefined);
 
@@ -130,6 +144,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       begin: symbol => {
         this.order = undefined; // the one that was given has done its work
         this.onClickReset(symbol);
+        this.entry.goOnAsBefore();
+        this.isNextOrder = true;
       },
     });
     new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
@@ -147,6 +163,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       isSending: () => this.orderEntity.step === 'sending',
       leave: () => {
         this.steps.back();
+      },
+      closed: () => {
+        if (this.isNextOrder) this.leadToFirstNumber();
       },
     });
   }
@@ -238,6 +257,12 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   onStepSubmitted({ isAccepted, outcome }: SubmittedStep): void {
     if (!isAccepted) this.awaitedSymbol.set(undefined);
     if (outcome?.kind === 'unknown') this.entry.keepShown();
+  }
+
+  /** Who has sent an order from its price would type the next quantity there. */
+  private leadToFirstNumber(): void {
+    const numbers = [...this.element.querySelectorAll<HTMLElement>('input[inputmode=decimal]:enabled')];
+    if (numbers.some(field => field === field.ownerDocument.activeElement)) numbers[0]?.focus();
   }
 
   /** Without a colour the ticket stands for itself. */

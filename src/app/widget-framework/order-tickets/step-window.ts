@@ -12,6 +12,8 @@ export interface ShownSteps {
   readonly isSending: () => boolean;
   /** Back to the form, with everything as it was typed. */
   readonly leave: () => void;
+  /** The window is gone, and the focus is back where it was. */
+  readonly closed?: () => void;
 }
 
 /**
@@ -21,7 +23,7 @@ export interface ShownSteps {
 export class StepWindow {
   private readonly dialogRenderService = inject(DialogRenderService);
 
-  constructor(isWanted: () => boolean, { component, size = 'steps', isSending, leave, ...shown }: ShownSteps) {
+  constructor(isWanted: () => boolean, { component, size = 'steps', isSending, leave, closed, ...shown }: ShownSteps) {
     const isShown = computed(isWanted);
     const onEscape = () => {
       if (!isSending()) leave();
@@ -29,7 +31,8 @@ export class StepWindow {
     const options = { mustAnswer: true, onEscape, ...shown };
     effect(onCleanup => {
       if (!isShown()) return;
-      const { close } = untracked(() => this.dialogRenderService.open(component, undefined, size, options));
+      const { close, result } = untracked(() => this.dialogRenderService.open(component, undefined, size, options));
+      if (closed) void result.then(closed);
       onCleanup(close);
     });
   }

@@ -18,6 +18,7 @@ const FOREIGN_CHARACTERS = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/;
     '(input)': 'take()',
     '(blur)': 'leave()',
     '(focus)': 'selectProposed()',
+    '(keydown.enter)': 'finish()',
     '(pointerdown)': 'arrive($event.pointerType)',
     '(click)': 'selectPressed()',
     '(pointercancel)': 'stay()',
@@ -84,6 +85,12 @@ export class TypedNumberDirective {
   /** The finger that came down here has scrolled the page: there is no click. */
   protected stay(): void {
     if (!this.isArriving) this.selectProposed();
+  }
+
+  /** What he types once this was refused, or when he comes back from the last step, is another figure, not more digits. */
+  protected finish(): void {
+    this.typedText = undefined;
+    this.element.select();
   }
 
   /** A figure that the customer has not typed himself gives way to what he types. */

@@ -1,6 +1,7 @@
-import { Component, signal } from '@angular/core';
+import { Component, Injector, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { leadToWrongField } from '../shared-controls/first-wrong-field';
 import { TypedNumberDirective } from './typed-number.directive';
 
 @Component({
@@ -53,6 +54,27 @@ describe('TypedNumberDirective', () => {
     for (const name of ['pointerdown', 'pointercancel']) page.field.dispatchEvent(new Event(name));
     await type(page, '12');
     expect(page.field.value).toBe('12');
+  });
+
+  it('a quantity that was refused, or taken back in the last step, gives way to the next one', async () => {
+    const page = await open();
+    page.field.focus();
+    await type(page, '12');
+    page.field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    page.field.blur();
+    page.field.focus();
+    await type(page, '5');
+    expect(page.field.value).toBe('5');
+  });
+
+  it('what is typed while a refused quantity is being marked keeps all its digits', async () => {
+    const page = await open(12);
+    page.field.focus();
+    page.field.setAttribute('aria-invalid', 'true');
+    leadToWrongField(() => document.body, TestBed.inject(Injector));
+    await type(page, '5');
+    await type(page, '0');
+    expect(page.field.value).toBe('50');
   });
 
   it.each([

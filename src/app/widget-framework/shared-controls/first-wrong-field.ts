@@ -2,9 +2,18 @@ import { DOCUMENT, ElementRef, Injector, afterNextRender, afterRenderEffect, inj
 
 const WRONG_FIELD = 'input[aria-invalid=true], input.ng-invalid.ng-touched, .is-wrong :is(mat-select, input, button)';
 
-/** Once what is wrong has been marked, the first of it gets the focus. */
+/**
+ * Once what is wrong has been marked, the first of it gets the focus, and a number there gives way to what is typed next.
+ * Who is in that field already may be typing the next one: he keeps every digit.
+ */
 export function leadToWrongField(form: () => HTMLElement | undefined, injector: Injector): void {
-  afterNextRender(() => form()?.querySelector<HTMLElement>(WRONG_FIELD)?.focus(), { injector });
+  const lead = () => {
+    const field = form()?.querySelector<HTMLElement>(WRONG_FIELD);
+    if (!field || field === field.ownerDocument.activeElement) return;
+    field.focus();
+    if (field instanceof HTMLInputElement && field.inputMode === 'decimal') field.select();
+  };
+  afterNextRender(lead, { injector });
 }
 
 /**

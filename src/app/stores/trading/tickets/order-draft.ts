@@ -19,7 +19,7 @@ export class OrderDraft {
   /** Typed quantities stay, whatever the market offers. */
   isQuantityTyped = false;
   /** The customer wanted to send this one; the next begins like it. */
-  last: Pick<OrderTicketEntity, 'side' | 'securityAccountNumber'> | undefined;
+  last: Pick<OrderTicketEntity, 'side' | 'securityAccountNumber' | 'byOrderQuantity'> | undefined;
 
   private readonly decimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order;
   private readonly exchangeDataStore = inject(ExchangeDataStore);

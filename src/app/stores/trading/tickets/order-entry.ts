@@ -220,6 +220,15 @@ export class OrderEntry {
     this.settle();
   }
 
+  /** Who has just ordered for 250 USD, and types 250 again, doesn't mean shares. What the ticket offers itself stays. */
+  goOnAsBefore(): void {
+    const { last, order } = this.draft;
+    if (last?.byOrderQuantity !== false || !order.byOrderQuantity || order.orderQuantity) return;
+    order.isDirty = true;
+    this.amounts.enterByValue();
+    this.settle();
+  }
+
   choosePortfolio(): void {
     const portfolio = this.offer.findPortfolio();
     const { isAmendOrder, securityAccountNumber } = this.draft.order;

@@ -50,7 +50,8 @@ export class OrderSteps {
   /** Nothing is wrong with the order: it stands still from now on. */
   begin(): void {
     const { order } = this.draft;
-    this.draft.last = { side: order.side, securityAccountNumber: order.securityAccountNumber };
+    const { byOrderQuantity, securityAccountNumber, side } = order;
+    this.draft.last = { byOrderQuantity, securityAccountNumber, side };
     // Consent is given for one submission only.
     Object.assign(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
     this.entry.isPriceHeld.set(false); // its field may be gone
