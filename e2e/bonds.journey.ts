@@ -83,7 +83,7 @@ journey('the price of an order for a bond is amended, and the order cancelled', 
   await row('Pending new').first().click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Amend' }).click();
   await ticket(page).getByLabel('Price (%)').fill('80.25');
-  await sendOrder(ticket(page));
+  await sendOrder(ticket(page), 'Amend');
   await row('80.25').first().click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Cancel' }).click();
   await page.locator('app-cancel-order').getByRole('button', { name: 'Cancel order' }).click();

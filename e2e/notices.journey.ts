@@ -22,11 +22,14 @@ journey('a user reads what is new for him one after the other, and agrees only o
   await page.goto('/');
   await signIn(page, 'huda');
 
-  const notice = page.getByRole('dialog');
-  await notice.getByText('عمق السوق متاح الآن').waitFor();
+  // Read out whole: nobody agrees to what he hasn't heard.
+  const consent = page.getByRole('alertdialog', { name: 'عمق السوق متاح الآن' });
+  const textId = await consent.getAttribute('aria-describedby');
+  expect(await consent.locator(`[id="${textId ?? ''}"]`).innerText()).not.toBe('');
   await page.keyboard.press('Enter'); // meant for what the user was typing
   await page.keyboard.press('Escape'); // it wants an answer
-  await notice.getByRole('button', { name: 'أوافق' }).click();
+  await consent.getByRole('button', { name: 'أوافق' }).click();
+  const notice = page.getByRole('dialog');
   await notice.getByText('خيارات تنتهي قريبًا').waitFor();
   expect(await notice.locator('tbody td').last().innerText()).toBe('اليوم');
   await notice.getByRole('button').click();

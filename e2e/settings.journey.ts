@@ -50,6 +50,10 @@ journey('a customer changes his login password, and from then on only the new on
   const page = await app.open('/secure/preferences/security');
   await signIn(page, 'nina');
   await putOffNotices(page); // one that comes meanwhile would take the Enter
+  await type(page, LOGIN_PASSWORD, 'new', 'new');
+  const rules = await page.locator('#password-2:focus').getAttribute('aria-describedby');
+  const missing = page.locator(`#${rules ?? ''}`).getByRole('img', { name: 'Missing' });
+  await missing.first().waitFor();
   await type(page, 'Wrong-123', 'New-5678', 'New-5678');
   await page.getByText('The current login password is wrong').waitFor();
   await type(page, LOGIN_PASSWORD, 'New-5678', 'New-5678');

@@ -35,6 +35,24 @@ terseJourney('prices, books and trades are told by a market that says no more th
   expect(times.filter(time => !/^\d\d:\d\d:\d\d$/.test(time))).toEqual([]);
 });
 
+terseJourney(
+  'a symbol is found, put on the watchlist and charted, also where its code is a number',
+  async ({ app }) => {
+    const page = await app.login('sara');
+    const chart = page.locator('app-chart-layout').getByRole('application', { name: /^Chart/ });
+    for (const [key, code] of [
+      ['NSDQ~ALB', 'ALB'],
+      ['GLF~1026', '1026'],
+    ] as const) {
+      await page.getByPlaceholder('Add a symbol').fill(code);
+      await page.getByRole('option', { name: code }).first().click();
+      await page.getByRole('button', { name: 'OK' }).click(); // it has been added
+      await page.locator(`app-watchlist-page .ag-row[row-id="${key}"]`).click();
+      await expect.poll(() => chart.getAttribute('aria-label')).toMatch(new RegExp(`${code}, Last [1-9]`));
+    }
+  },
+);
+
 /** The headlines of the first two pages. */
 async function readHeadlines(page: Page, whenListed?: () => Promise<void>): Promise<readonly string[]> {
   await page.getByRole('button', { name: 'News' }).first().click();

@@ -14,4 +14,11 @@ function print(file: string): void {
 
 const [file] = process.argv.slice(2);
 if (!file || file.startsWith('-')) console.log(USAGE);
-else print(file);
+else {
+  try {
+    print(file);
+  } catch (error) {
+    console.error(`There are no headers for ${file}: ${error instanceof Error ? error.message : String(error)}`);
+    process.exitCode = 1;
+  }
+}

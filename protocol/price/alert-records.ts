@@ -15,7 +15,7 @@ export interface AlertRecord {
   readonly alertUniverse?: string;
   readonly active?: boolean;
   readonly type?: AlertTypeCode;
-  /** `AlertCriteria` as JSON text. */
+  /** `AlertCriteria` or `AlertTriggers` as JSON text. */
   readonly values?: string;
   readonly lastTriggeredTime?: number;
   readonly userId?: string;
@@ -31,6 +31,35 @@ export interface AlertCriteria {
   readonly period?: AlertPeriod;
   readonly expiry?: AlertExpiry;
   readonly recurring?: boolean;
+}
+
+/** What alerts of the other kinds wait for: each has the names of its kind alone. */
+export interface AlertTriggers {
+  /** Results: how long before, and whether also before dividends. */
+  readonly oneWeakLeadTime?: boolean;
+  readonly threeDayLeadTime?: boolean;
+  readonly oneDayLeadTime?: boolean;
+  readonly dividends?: boolean;
+  /** News: "ALL", "NEWS" or "ANNOUNCEMENTS", and "IMMEDIATE". */
+  readonly selectedCategory?: string;
+  readonly frequency?: string;
+  /** Options that are held. */
+  readonly optionsExpiry?: boolean;
+  /** Analysts: their consensus, and the rating of each. */
+  readonly consensusTargetChange?: boolean;
+  readonly analystUpdate?: boolean;
+  /** Support and resistance: "true" once a price touches a level, "false" once it has gone through. */
+  readonly earlyTiming?: string;
+  readonly intervalsSixtyMins?: boolean;
+  readonly intervalsDaily?: boolean;
+  /** Signals. */
+  readonly isCompletedChartPattens?: boolean;
+  readonly isKeyLevelBreakout?: boolean;
+  readonly isKeyLevelApproach?: boolean;
+  readonly dailyIntervalEnabled?: boolean;
+  readonly weeklyIntervalEnabled?: boolean;
+  /** Orders that fill. */
+  readonly sendNotification?: boolean;
 }
 
 /** A notification of the list of seen and unseen ones. */
@@ -75,6 +104,8 @@ export interface AlertOccurrence {
   /** Of a news item; the id leads to its text. */
   readonly title: string;
   readonly id: string;
+  /** Of a research report: its document. */
+  readonly url: string;
   /** Of an option, "YYYYMMDD". */
   readonly expiryDate: string;
   /** Codes of an analyst's company and of his rating. */

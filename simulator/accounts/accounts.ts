@@ -1,10 +1,7 @@
 import type { Reports } from './reports/create-reports';
 import type { BookedTrade, Dividend, PositionId } from './state';
 
-/**
- * A record under the readable names of the trade protocol, ready to be encoded (records U, P, O, H and S of the
- * message tables).
- */
+/** A user, portfolio, order, holding or account summary under the readable names of the trade protocol, to be encoded. */
 export type TradeRecord = Readonly<Record<string, unknown>>;
 
 export interface Customer {
@@ -99,19 +96,19 @@ export interface CashDesk {
 export interface Accounts extends CashDesk {
   readonly reports: Reports;
   customer(userId: string): Customer | undefined;
-  /** Record U without its `portfolioList`. */
+  /** The user without his `portfolioList`. */
   userRecord(userId: string): TradeRecord;
-  /** Changes fields of record U that the customer may choose himself. */
+  /** Changes fields of the user that the customer may choose himself. */
   changeSettings(userId: string, settings: TradeRecord): void;
   /** Adds or changes feed levels, by exchange; price sockets follow with their next login. */
   subscribe(userId: string, feedLevels: Readonly<Record<string, number>>): void;
   /** Lets the customer trade on these exchanges too, from his first account. */
   openExchanges(userId: string, exchanges: readonly string[]): void;
-  /** Records P. */
+  /** His portfolios. */
   portfolios(userId: string): readonly TradeRecord[];
-  /** Records H of these accounts, of the account categories given. */
+  /** Holdings of these accounts, of the account categories given. */
   holdings(securityAccounts: readonly string[], categories?: readonly number[]): readonly TradeRecord[];
-  /** Records S. */
+  /** Account summaries. */
   summaries(securityAccounts: readonly string[]): readonly TradeRecord[];
   ledger(cashAccount: string): readonly LedgerEntry[];
   /** Executions of the customer, oldest first; the reports are computed from them. Amounts in the smallest unit. */

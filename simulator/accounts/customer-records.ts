@@ -48,7 +48,7 @@ export function customerOf(profile: CustomerProfile, data: AccountsData): Custom
   };
 }
 
-/** Record U without its portfolios. */
+/** The user without his portfolios. */
 export function userRecord(profile: CustomerProfile, data: AccountsData): TradeRecord {
   const cash = Object.values(data.cash).filter(account => account.userId === profile.userId);
   return {
@@ -64,7 +64,7 @@ export function userRecord(profile: CustomerProfile, data: AccountsData): TradeR
   };
 }
 
-/** Record P. */
+/** One portfolio. */
 export function portfolioRecord(account: SecurityAccount, data: AccountsData): TradeRecord {
   return {
     securityAccountNumber: account.number,

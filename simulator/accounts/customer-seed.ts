@@ -4,7 +4,7 @@ import type { Books } from './books';
 import type { CashAccount, SecurityAccount } from './state';
 
 export interface CustomerProfile extends Omit<Customer, 'securityAccounts' | 'cashAccounts'> {
-  /** Fields of record U beside those that follow from the profile. */
+  /** Fields of the user beside those that follow from the profile. */
   readonly record: TradeRecord;
 }
 

@@ -1,4 +1,6 @@
+import type { Text } from '../market/exchange';
 import type { Instrument } from '../market/instrument';
+import { rounded } from '../market/rounded';
 import { amountOf, major, type Minor } from './money';
 
 /** What an order costs beside its value, in the settlement currency. */
@@ -55,6 +57,15 @@ export function feesOf(instrument: Instrument, isSale: boolean, value: Minor): F
     stampDuty: share(schedule.stampDutyRate),
     regulatoryFees: isSale ? share(schedule.regulatoryRate) : 0,
   };
+}
+
+/** What the house takes of an order, as the page of a product says it. */
+export function commissionText({ exchangeCode, settlementCurrency }: Instrument): Text {
+  const { commissionRate, minimumCommission } = SCHEDULES[exchangeCode] ?? STANDARD;
+  const rate = `${rounded(commissionRate * 100, 3)}%`;
+  if (!minimumCommission) return { EN: rate, AR: rate };
+  const least = `${minimumCommission} ${settlementCurrency}`;
+  return { EN: `${rate}, at least ${least}`, AR: `${rate}، ولا تقل عن ${least}` };
 }
 
 export function totalFees(fees: Fees): Minor {

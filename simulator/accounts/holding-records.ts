@@ -12,7 +12,7 @@ import type { AccountsData, Position, PositionId } from './state';
 import { isBuying } from './sides';
 import type { Valuation } from './valuation';
 
-/** Writes positions as records H. */
+/** Writes positions as holdings. */
 export class HoldingRecords {
   constructor(
     private readonly market: Market,

@@ -3,7 +3,7 @@ import { major, type Minor } from './money';
 import type { CashAccount, SecurityAccount } from './state';
 import type { CashFigures } from './valuation';
 
-/** Writes the money behind a securities account as record S. */
+/** Writes the money behind a securities account as an account summary. */
 export function summaryRecord(account: SecurityAccount, cash: CashAccount, figures: CashFigures): TradeRecord {
   const amount = (minor: Minor): number => major(minor, cash.currency);
   const isLeveraged = account.overnightMargin || account.dayMargin || figures.initialMargin > 0;

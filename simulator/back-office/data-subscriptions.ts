@@ -1,6 +1,7 @@
 import { PriceSubscriptionLevels as Level } from '@protocol/codes/market-data';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import type { Accounts, Outcome, TradeRecord } from '../accounts/accounts';
+import { amountOf, major } from '../accounts/money';
 import { done, notFound, refuse } from '../accounts/outcome';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
@@ -30,7 +31,7 @@ export class DataSubscriptions {
   /** The records of `subscriptionPackageList`, with their fees in that currency; `pageOf` knows where others have signed. */
   packages(currency: string, pageOf: (exchange: string) => string): readonly TradeRecord[] {
     const rate = this.parts.market.rate('USD', currency) || 1;
-    const fee = (dollars: number): number => Number((dollars * rate).toFixed(2));
+    const fee = (dollars: number): number => major(amountOf(currency, [dollars, rate]), currency);
     const exchangeAccountList = dataPackage.map(entry => ({
       exchange: entry.exchange,
       levelOfFeedSupported: entry.highestLevel,

@@ -11,7 +11,7 @@ import { BUILT_PORTFOLIOS, isOffMarket } from './off-market-symbols';
 import { isOpen, type Order, type Ticket } from './order';
 import type { Pricing } from './pricing';
 
-/** Writes an order as the whole record O; what does not apply is left out. */
+/** Writes an order as a whole record; what does not apply is left out. */
 export function orderRecord(order: Order, instrument: Instrument | undefined, pricing: Pricing): TradeRecord {
   const { ticket } = order;
   const [exchange = '', symbol = ''] = ticket.key.split('~');

@@ -22,6 +22,16 @@ export interface OrderRequest {
   readonly data: TradeRecord;
 }
 
+/** Of a built portfolio, which the advisory service sells as a whole. */
+export interface PortfolioSale {
+  readonly userId: string;
+  readonly account: string;
+  /** Of the draft under which it was bought. */
+  readonly draftId: string;
+  /** In dollars. */
+  readonly amount: number;
+}
+
 export interface OrderAnswer {
   readonly type: number;
   readonly responseStatus: number;
@@ -37,7 +47,7 @@ export interface Orders {
   reasonAgainst(request: OrderRequest): string | undefined;
   /** Refuses a request for a reason outside the orders, such as a wrong trading password. */
   refuse(request: OrderRequest, errorCode: number, reason: string): OrderAnswer;
-  /** Records O of these accounts: open orders and those that ended or were replaced today. */
+  /** Orders of these accounts: open ones and those that ended or were replaced today. */
   list(securityAccounts: readonly string[]): readonly TradeRecord[];
   /** All orders of funds and managed strategies, however old. */
   investments(securityAccounts: readonly string[]): readonly TradeRecord[];
@@ -56,6 +66,8 @@ export interface Orders {
   exerciseRequests(userId: string, securityAccount: string, symbolCode?: string): readonly TradeRecord[];
   /** The bills that these accounts hold. */
   treasuryBills(securityAccounts: readonly string[]): readonly TradeRecord[];
+  /** Keeps an order for a sale that is being carried out, and gives its number. */
+  noteSale(sale: PortfolioSale): string;
   /** Fills an order at the market's price, as the control page asks. */
   fill(clientOrderId: string, quantity: number): Outcome<TradeRecord>;
   on<K extends keyof OrderEvents>(event: K, listener: (event: OrderEvents[K]) => void): () => void;

@@ -7,7 +7,7 @@ import { isBuying } from '../accounts/sides';
 import { PAR_VALUE } from '../market/coupon-schedule';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
-import type { Leg, Order, Ticket } from './order';
+import { isOpen, type Leg, type Order, type Ticket } from './order';
 import { fixedBlockOf } from './rules';
 import { isExit } from './triggers';
 
@@ -140,10 +140,11 @@ export class Pricing {
     return until(addQuantities(order.filled, quantity)) - until(order.filled);
   }
 
-  /** Interest of what the order has done and still may do. */
+  /** Interest of what the order has done and still may do, or might have done when it ended. */
   interest(order: Order, instrument: Instrument): Minor {
     const rest = addQuantities(order.ticket.quantity, -order.filled);
-    return (order.interest ?? 0) + this.fillInterest(order, instrument, rest, this.now());
+    const time = isOpen(order) ? this.now() : order.changedAt;
+    return (order.interest ?? 0) + this.fillInterest(order, instrument, rest, time);
   }
 
   /** Money that the rest of a purchase or of a trade on deposit needs, in the settlement currency. */

@@ -75,7 +75,8 @@ function contract(
 ): Listing {
   const { instrument, model } = underlying;
   const date = new Date(expiry.time);
-  const description = `${root} ${date.getUTCDate()} ${monthNames[date.getUTCMonth()] ?? ''} ${strike} ${isCall ? 'C' : 'P'}`;
+  const day = String(date.getUTCDate()).padStart(2, '0');
+  const description = `${root} ${day} ${monthNames[date.getUTCMonth()] ?? ''} ${strike} ${isCall ? 'C' : 'P'}`;
   const distance = Math.abs(strike / model.startPrice - 1);
   return list(
     exchangeOf('OPRA'),

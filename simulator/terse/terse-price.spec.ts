@@ -31,7 +31,11 @@ describe('prices and contents, told tersely', () => {
       [{ MT: '99', TKN: 'LIST', STC: '200', NOR: '11', PGI: '1', CONTENT: [{ alertID: 'a' }] }],
     ],
     ['exchanges', { MT: 41, TKN: 'SYS|EXG', EXG: [{}] }, [{ MT: '41', TKN: 'SYS|EXG', EXG: [{}] }]],
-    ['symbols', { MT: 40, SYMS: [{ assetClass: 5 }] }, [{ MT: '40', SYMS: [{ assetClass: '5' }] }]],
+    [
+      'symbols',
+      { MT: 40, SYMS: [{ symbolCode: '1010', assetClass: 5 }, { symbolCode: 'ACME' }] },
+      [{ MT: '40', SYMS: [{ symbolCode: 1010, assetClass: '5' }, { symbolCode: 'ACME' }] }],
+    ],
     ['what a feed does not know', { MT: 10, SYM: 'GLF~0', STC: -119 }, []],
     ['settings as they were saved', { MT: 61, WEB: { tcl1: 3 } }, [{ MT: '61', WEB: { tcl1: 3 } }]],
   ])('gives %s', (_name, frame, expected) => {

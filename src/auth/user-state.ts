@@ -146,9 +146,10 @@ export class UserState extends signalFields(fields) {
 
   setPriceMasterDataValues(masterData: PriceMasterData, exchangeDataStore: ExchangeStore): void {
     this.exchangeDataStore = exchangeDataStore;
-    if (this.priceRestApiEnabled) this.isMetaAuthenticated = true;
+    const master = this.priceRestApiEnabled ? this.priceMasterJson : undefined;
+    if (master) this.isMetaAuthenticated = true;
     if (masterData.EXCHANGES) this.applyExchanges(masterData.EXCHANGES, exchangeDataStore);
-    if (this.priceRestApiEnabled) this.updatePriceMasterDataValues(this.priceMasterJson ?? {});
+    if (master) this.updatePriceMasterDataValues(master);
     else this.checkVersions(masterData);
     this.services?.priceService.sendToPrice(
       true,

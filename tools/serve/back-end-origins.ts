@@ -83,5 +83,6 @@ export function observers(configuration: unknown): Observers {
 
 function monitors({ script, site }: NonNullable<ObserverSettings['monitoring']>): Observers[] {
   if (!script) return [];
+  if (!URL.canParse(script)) throw new Error('monitoring.script needs its full address, "https://..."');
   return [{ scripts: [new URL(script).origin], connections: site ? [`https://*.${site}`] : [], pictures: [] }];
 }

@@ -5,6 +5,7 @@ import type {
   StoreSection,
   StoreTickerSection,
 } from '@protocol/price/store-records';
+import { commissionText } from '../../accounts/fees';
 import { wireDate } from '../../accounts/times';
 import type { Text } from '../../market/exchange';
 import type { Instrument, SymbolKey } from '../../market/instrument';
@@ -25,8 +26,6 @@ const EXPECTED_RETURN = 0.02;
 const RETURN_FOR_RISK = 0.4;
 /** Deviations from what is expected that one year in ten goes beyond, half of them below. */
 const UNUSUAL = 1.65;
-/** Yearly. */
-const fees = { etf: '0.25%', strategy: '0.60%', fund: '0.95%' } as const;
 
 const settlement: Text = { EN: 'After 2 trading days', AR: 'بعد يومي تداول' };
 
@@ -95,7 +94,7 @@ function factSheet(storeProduct: StoreProduct): StoreTickerSection {
   const registeredAt = product?.kind === 'etf' ? undefined : storeProviders.find(({ id }) => id === manager);
   return {
     manager,
-    ...(product && { fees: fees[product.kind] }),
+    fees: commissionText(instrument)[language],
     domicile: registeredAt?.country ?? instrument.country,
     strategy: style,
     goal,

@@ -2,7 +2,6 @@ import { ChartPeriod } from '@protocol/codes/market-data';
 import type { Bar } from '../../market/market';
 
 const MINUTE_MS = 60_000;
-const DAY_MS = 24 * 60 * MINUTE_MS;
 
 const candleMinutes: ReadonlyMap<string, number> = new Map([
   [ChartPeriod.OneMinute, 1],
@@ -41,23 +40,16 @@ export interface IntradayCandles {
   readonly remaining: readonly Bar[];
 }
 
-/** Candles of the last trading days; sizes and spans that minutes cannot give fall back to one minute and one day. */
-export function intradayCandles(
-  minutes: readonly Bar[],
-  period: string,
-  frequency: string,
-  now: number,
-): IntradayCandles {
-  const days = [...new Set(minutes.map(bar => Math.floor(bar.time / DAY_MS)))].slice(-daysOf(period));
-  const shown = minutes.filter(bar => Math.floor(bar.time / DAY_MS) >= (days[0] ?? 0));
+/** Candles of one minute where minutes cannot give the size that is asked for. */
+export function intradayCandles(minutes: readonly Bar[], frequency: string, now: number): IntradayCandles {
   const sizeMs = candleSizeMs(frequency) ?? MINUTE_MS;
   const currentStart = Math.floor(now / sizeMs) * sizeMs;
   return {
     complete: joinBars(
-      shown.filter(bar => bar.time < currentStart),
+      minutes.filter(bar => bar.time < currentStart),
       sizeMs,
     ),
-    remaining: shown.filter(bar => bar.time >= currentStart),
+    remaining: minutes.filter(bar => bar.time >= currentStart),
   };
 }
 

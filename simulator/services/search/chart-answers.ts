@@ -40,11 +40,11 @@ export class ChartAnswers {
   readonly intraday: QueryAnswer = (query, customer) => {
     const instrument = this.find(query, customer);
     if (!instrument) return nothingFound;
-    const period = query.get('period') ?? '';
+    const days = daysOf(query.get('period') ?? '');
     const isMidPrice = query.get('OCT') === MID_PRICE;
-    const minutes = this.minuteBars(instrument, customer, { days: daysOf(period), isMidPrice });
+    const minutes = this.minuteBars(instrument, customer, { days, isMidPrice });
     const now = this.publicTime(instrument, customer);
-    const { complete, remaining } = intradayCandles(minutes, period, query.get('frequency') ?? '', now);
+    const { complete, remaining } = intradayCandles(minutes, query.get('frequency') ?? '', now);
     return { HIST: records(complete, query).reverse(), REMAIN: records(remaining, query) };
   };
 

@@ -59,6 +59,7 @@ export class RovoService {
   async sendToRovo<Type extends RovoRequestTypes>(
     type: Type,
     data?: object,
+    patienceMs?: number,
   ): Promise<AdvisoryAnswer<Type> | undefined> {
     const message = advisoryMessages[type];
     if (!message) {
@@ -66,14 +67,18 @@ export class RovoService {
       return undefined;
     }
     const body = writeAdvisoryRequest(message, this.internalChannel, { ...data, ...listKinds[type] });
-    const answer = await this.sendToRovoRestRequest({ URL_PATH: advisoryPath(message) }, body);
+    const answer = await this.sendToRovoRestRequest({ URL_PATH: advisoryPath(message) }, body, patienceMs);
     // The session there begins with the customer, and needs a pulse from then on.
     if (type === RovoRequestTypes.CustomerCreation && isGood(answer)) this.generatePulseRequest();
     this.checkResponseStatus(answer?.header.responseStatus);
     return answer as AdvisoryAnswer<Type> | undefined;
   }
 
-  async sendToRovoRestRequest({ URL_PATH }: RovoRequestDescriptor, body: string): Promise<AdvisoryAnswer | undefined> {
+  async sendToRovoRestRequest(
+    { URL_PATH }: RovoRequestDescriptor,
+    body: string,
+    patienceMs?: number,
+  ): Promise<AdvisoryAnswer | undefined> {
     const address = await this.configService.getConnectionUrlString(
       Channels.RovoBE,
       Protocols.Http,
@@ -83,7 +88,7 @@ export class RovoService {
     if (!address) return undefined;
     const headers = this.rovoRestRequestHandler.generateRovoQueryHeaders();
     try {
-      const request = { url: address + URL_PATH, method: 'POST', headers, body };
+      const request = { url: address + URL_PATH, method: 'POST', headers, body, patienceMs };
       return this.rovoRestResponseHandler.generateRovoResponse(await this.dataService.sendAjaxRequest(request, false));
     } catch (error) {
       this.loggerService.logError(`The advisory back end did not answer ${URL_PATH}`, CATEGORY, error);

@@ -14,7 +14,7 @@ it.each([
   [{ connectionConfig: undefined }, ['connectionConfig.trade']],
   [{ connectionConfig: { trade: [] } }, ['connectionConfig.trade']],
   [{ connectionConfig: { trade: 5 } }, ['connectionConfig.trade']],
-  [{ institutionParams: { ...institutionParams, tradeRestApiEnabled: true } }, []],
+  [{ institutionParams: { ...institutionParams, tradeRestApiEnabled: true } }, ['connectionConfig.tradePush']],
   [{ institutionParams: { ...institutionParams, passwordHashSalt: 'abc' } }, ['institutionParams.passwordHashSalt']],
   [{ institutionParams: { ...institutionParams, institutionId: 1 } }, []],
   [{ buildParams: { ...buildParams, customisation: ['QVD'] } }, ['buildParams.customisation']],

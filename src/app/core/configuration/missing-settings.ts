@@ -3,11 +3,15 @@ import { hostList } from './connection-address';
 
 /** Settings without which nobody can sign in and trade, by their paths. */
 export function missingSettings({ buildParams, connectionConfig, institutionParams }: AppConfig): readonly string[] {
-  const tradeLine = institutionParams?.tradeRestApiEnabled ? 'tradeApi' : 'trade';
+  const tradeLines = institutionParams?.tradeRestApiEnabled
+    ? (['tradeApi', 'tradePush'] as const)
+    : (['trade'] as const);
   const required: Readonly<Record<string, unknown>> = {
     'buildParams.compatibleAppVersion': buildParams?.compatibleAppVersion,
     'buildParams.customisation': buildParams?.customisation,
-    [`connectionConfig.${tradeLine}`]: hostList(connectionConfig?.[tradeLine]).length,
+    ...Object.fromEntries(
+      tradeLines.map(line => [`connectionConfig.${line}`, hostList(connectionConfig?.[line]).length]),
+    ),
     'institutionParams.institutionId': institutionParams?.institutionId,
     'institutionParams.institutionCode': institutionParams?.institutionCode,
     'institutionParams.passwordHashSalt': institutionParams?.passwordHashSalt,
@@ -17,5 +21,5 @@ export function missingSettings({ buildParams, connectionConfig, institutionPara
 
 /** The one among them for whose sake no login ever reaches the trade back end. */
 export function loginObstacle(config: AppConfig): string | undefined {
-  return missingSettings(config).find(path => /\.(trade|tradeApi|passwordHashSalt)$/.test(path));
+  return missingSettings(config).find(path => /\.(trade|tradeApi|tradePush|passwordHashSalt)$/.test(path));
 }

@@ -18,6 +18,8 @@ export interface HttpRequestDescriptor {
   readonly TKN?: string | null;
   /** The request leaves without the user's session. */
   readonly nonAuthRequest?: boolean;
+  /** How long its answer may take; 30 seconds unless it says otherwise. */
+  readonly patienceMs?: number;
 }
 
 export interface HttpAnswer {
@@ -38,9 +40,11 @@ export class HttpRequests {
   private readonly sessionEndService = inject(SessionEndService);
 
   /** Rejects when there is no answer in time, or one that reports a failure. */
-  async send({ url, method, headers, body, nonAuthRequest = false }: HttpRequestDescriptor): Promise<HttpAnswer> {
+  async send(request: HttpRequestDescriptor): Promise<HttpAnswer> {
+    const { url, method, headers, body, nonAuthRequest = false } = request;
     const context = new HttpContext().set(WITHOUT_SESSION, nonAuthRequest);
-    const options = { headers, body, context, observe: 'response', timeout: TimeIntervals.ThirtySeconds } as const;
+    const timeout = request.patienceMs ?? TimeIntervals.ThirtySeconds;
+    const options = { headers, body, context, observe: 'response', timeout } as const;
     const answers = this.httpClient
       // With its cache a browser holds a second attempt back for as long as the first one, equal to it, is unanswered.
       .request<unknown>(method, url, { ...options, cache: 'no-store' })

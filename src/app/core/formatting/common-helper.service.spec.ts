@@ -41,9 +41,9 @@ describe('CommonHelperService', () => {
     expect(await helper.hashPasswordWithWorker('secret-1')).toMatch(/^ee19a3fc0ad96cc4[0-9a-f]{112}$/);
     expect(await helper.hashPassword('')).toBe('');
     expect(console.lines).toEqual([
-      '[CommonHelperService] starting to hash ',
-      expect.stringMatching(/^\[CommonHelperService\] hash generated in {2}\d+$/),
-      '[CommonHelperService] provided password is empty',
+      '[PasswordHasher] starting to hash ',
+      expect.stringMatching(/^\[PasswordHasher\] hash generated in {2}\d+$/),
+      '[PasswordHasher] provided password is empty',
     ]);
   });
 

@@ -8,7 +8,7 @@ import { readDate, writeDate, writeLocalDate } from './date-pattern';
 import { offsetMs, readDateText, readDisplayDateText } from './date-text';
 import { NO_NUMBER } from './number-text';
 
-const CATEGORY = 'CommonHelperService';
+const CATEGORY = 'DateTexts';
 const HOUR_MS = 3_600_000;
 
 /** Turns dates into texts and back. Bad input is logged and shown as "--", never thrown. */

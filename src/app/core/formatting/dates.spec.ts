@@ -59,9 +59,9 @@ describe('DateTexts', () => {
   it('says in the log what it could not read', () => {
     for (const value of ['0', 93000, 'yesterday']) dates.formatDate(value, 'HH:mm');
     expect(console.lines).toEqual([
-      '[CommonHelperService] Invalid Date/Time value: 0',
-      '[CommonHelperService] Invalid Date/Time type: number',
-      '[CommonHelperService] Invalid Date/Time of different format: yesterday',
+      '[DateTexts] Invalid Date/Time value: 0',
+      '[DateTexts] Invalid Date/Time type: number',
+      '[DateTexts] Invalid Date/Time of different format: yesterday',
     ]);
   });
 

@@ -4,7 +4,7 @@ import { LoggerService } from '../logging/logger.service';
 import { CLOCK } from '../platform/browser';
 import { hashText } from './password-hash';
 
-const CATEGORY = 'CommonHelperService';
+const CATEGORY = 'PasswordHasher';
 
 /** Makes the hash that the trade back end compares in place of a password. */
 @Injectable({ providedIn: 'root' })

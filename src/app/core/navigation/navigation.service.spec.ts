@@ -106,7 +106,7 @@ describe('NavigationService', () => {
 
   it('leads back to a page that was loaded at its own address', async () => {
     await TestBed.inject(SessionEndService).endSession();
-    await router.navigateByUrl('/secure/entered');
+    await router.navigateByUrl('/secure/entered?headerTitle=Call%20us');
     await service.navigateToChildView(DetailQuote);
     expect(service.isBackButtonVisible()).toBe(true);
     expect(await service.backToParent()).toBe(true);

@@ -251,12 +251,13 @@ export class NavigationService {
     if (top && !isSameQuery(top.data.queryParams, queryParams)) top.data = { queryParams };
   }
 
-  /** The page that was loaded at its own address, to which the first way back leads. */
+  /** The page that was loaded at its own address, to which the first way back leads. A link mustn't give it a title. */
   private enteredView(parentUrl: string): readonly NavigationEntry[] {
     const { root } = this.router.routerState.snapshot;
     const id = viewOf(root);
     const childView = id && this.findView(id);
-    return childView ? [{ parentUrl, childView, data: { queryParams: root.queryParams } }] : [];
+    const { headerTitle: _, hideHeaderBar: __, ...queryParams } = root.queryParams;
+    return childView ? [{ parentUrl, childView, data: { queryParams } }] : [];
   }
 
   private parameter(name: string): string {

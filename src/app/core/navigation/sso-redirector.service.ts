@@ -9,7 +9,7 @@ import { LoggerService } from '../logging/logger.service';
 import { FETCH } from '../platform/browser';
 import { safeAddress } from './addresses';
 
-const CATEGORY = 'CommonHelperService';
+const CATEGORY = 'SsoRedirector';
 
 export interface PartnerSession {
   readonly civilID: string | null;

@@ -9,7 +9,7 @@ import { JsonFiles } from '../platform/json-files';
 import { readRibbonTabs } from './ribbon-file';
 import { ScreenKind, WidgetConfig, defaultView, findWidgetConfig } from './view-lookup';
 
-const CATEGORY = 'CommonHelperService';
+const CATEGORY = 'ViewConfigs';
 const RIBBON_FILE = 'shared-remote-resources/desktop-config.json';
 
 /** Knows the menus of the screen that the application runs on. */

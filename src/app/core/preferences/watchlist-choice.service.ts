@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { parseRecord } from '@protocol/json';
+import { parseRecord, textOf } from '@protocol/json';
 import { UserState } from '@auth/user-state';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
@@ -21,7 +21,7 @@ export class WatchlistChoice {
   /** The list of the place, or else the one that was chosen last anywhere. */
   getListId({ workspaceId, outletId }: WatchlistPlace): string {
     const ofArea = this.userState.enableFaceLift ? this.readAreas()[workspaceId ?? '']?.[outletId ?? ''] : undefined;
-    return typeof ofArea === 'string' ? ofArea : this.preferenceService.getPrefAsString(Preferences.SelectedWatchlist);
+    return textOf(ofArea) || this.preferenceService.getPrefAsString(Preferences.SelectedWatchlist);
   }
 
   remember({ workspaceId, outletId }: WatchlistPlace, listId: string): void {
@@ -38,7 +38,7 @@ export class WatchlistChoice {
   /** Has another list in every place that showed one, also in closed workspaces. */
   replace(listId: string, next: string): void {
     const { SelectedWatchlist, SelectedWatchlistInEachWorkspaceWidget } = Preferences;
-    const renew = (shown: unknown) => (shown === listId ? next : shown);
+    const renew = (shown: unknown) => (textOf(shown) === listId ? next : shown);
     const areas = Object.entries(this.readAreas()).map(([workspace, lists]) => {
       return [workspace, Object.fromEntries(Object.entries(lists ?? {}).map(([area, shown]) => [area, renew(shown)]))];
     });

@@ -15,8 +15,9 @@ export class PriceImages {
   private readonly userState = UserState.getInstance();
 
   /**
-   * The address of the picture in a size. The price server shows its pictures to sessions only, and nobody else may
-   * learn the session's id: an address on any other host stays as it is, and must be secure. Empty when there is none.
+   * The address of the picture in a size. The price back end shows its pictures to sessions only, also where they have a
+   * server of their own, and nobody else may learn the session's id: an address on any other host stays as it is, and
+   * must be secure. Empty when there is none.
    */
   getImageAddress(address: string, size = ImageSize.Medium): string {
     const url = URL.parse(address);
@@ -28,8 +29,8 @@ export class PriceImages {
   }
 
   private isPriceServer({ origin }: URL): boolean {
-    const { meta, price } = this.configService.configObj.connectionConfig ?? {};
-    const hosts = [...hostList(meta), ...hostList(price)];
+    const { image, meta, price } = this.configService.configObj.connectionConfig ?? {};
+    const hosts = [image, meta, price].flatMap(hostList);
     return hosts.some(host => URL.parse(channelUrl(host, Channels.PriceMeta, Protocols.Http))?.origin === origin);
   }
 }

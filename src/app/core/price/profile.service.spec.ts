@@ -40,11 +40,12 @@ describe('ProfileService', () => {
   });
 
   it.each([
-    [200, true],
-    [500, false],
-  ])('says whether the charts were saved (HTTP %i)', async (status, expected) => {
+    [200, {}, true],
+    [200, { status: 'FAIL', reason: 'Too many' }, false],
+    [500, {}, false],
+  ])('says whether the charts were saved (HTTP %i, %j)', async (status, body, expected) => {
     const isSaved = profileService.saveChartLayoutToProfileService(layouts);
-    expect(answer(status).body).toBe(JSON.stringify(layouts));
+    expect(answer(status, body).body).toBe(JSON.stringify(layouts));
     await expect(isSaved).resolves.toBe(expected);
   });
 });

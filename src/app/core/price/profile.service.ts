@@ -1,11 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { isRecord } from '@protocol/json';
+import { isRecord, textOf } from '@protocol/json';
 import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
 import { LoggerService } from '../logging/logger.service';
 
 const NOT_FOUND = 404;
+const FAILED = 'FAIL';
 
 /** The charts that a user has saved. The entries belong to the charts and are stored as they are. */
 export interface ChartLayouts {
@@ -34,7 +35,9 @@ export class ProfileService {
   /** False when the service did not store the record. */
   async saveChartLayoutToProfileService(layouts: ChartLayouts): Promise<boolean> {
     try {
-      await this.send('POST', JSON.stringify(layouts));
+      const answer = await this.send('POST', JSON.stringify(layouts));
+      if (isRecord(answer) && textOf(answer['status']).toUpperCase() === FAILED)
+        throw new Error(textOf(answer['reason']));
       return true;
     } catch (error) {
       this.loggerService.logWarning('The charts could not be saved', 'ProfileService', error);

@@ -294,8 +294,7 @@ export class AuthService {
     void this.redirectUserAfterLogin();
     // A line that comes and goes must not keep an idle user logged in.
     if (isNewLogin) this.startIdleTimer();
-    const { priceRestApiEnabled } = this.userState;
-    this.initiateChannelAuthentication(priceRestApiEnabled ? [Channels.Price] : [Channels.Price, Channels.PriceMeta]);
+    this.initiateChannelAuthentication([Channels.Price, Channels.PriceMeta]);
   }
 
   private resumeTrade(): boolean {

@@ -7,6 +7,7 @@ import { LoggerService } from '../logging/logger.service';
 
 const CATEGORY = 'AuthService';
 const MOST_CHECKS = 3;
+const PRICE_CHANNELS = [Channels.Price, Channels.PriceMeta] as const;
 
 /** What a phone app does when it is in front again. */
 export interface ReconnectionSteps {
@@ -35,10 +36,10 @@ export class PhoneReconnection {
   resume(): void {
     this.userState.fromBackgroundReconnection = true;
     if (this.steps.resumeTrade()) {
-      this.dataService.unsubscribeWsConnections(this.priceChannels());
-      this.steps.authenticate(this.priceChannels());
+      this.dataService.unsubscribeWsConnections(PRICE_CHANNELS);
+      this.steps.authenticate(PRICE_CHANNELS);
     } else {
-      this.dataService.unsubscribeWsConnections([Channels.Trade, ...this.priceChannels()], true);
+      this.dataService.unsubscribeWsConnections([Channels.Trade, ...PRICE_CHANNELS], true);
       this.steps.reconnect();
     }
     this.checkAfter(TimeIntervals.FiveSeconds, 'optimized reconnection');
@@ -47,9 +48,9 @@ export class PhoneReconnection {
   /** The REST form: its session lives in tokens, so every socket is opened anew. */
   resumeRest(): void {
     this.userState.fromBackgroundReconnection = true;
-    this.dataService.unsubscribeWsConnections([Channels.Trade, Channels.Price, Channels.PriceMeta]);
+    this.dataService.unsubscribeWsConnections([Channels.Trade, ...PRICE_CHANNELS]);
     this.steps.resumeTrade();
-    this.steps.authenticate([Channels.Price, Channels.PriceMeta]);
+    this.steps.authenticate(PRICE_CHANNELS);
     this.checkAfter(TimeIntervals.FiveSeconds, 'rest api reconnection');
   }
 
@@ -83,7 +84,7 @@ export class PhoneReconnection {
   private startAnew(): void {
     this.finish(true);
     if (!this.userState.tradeRestApiEnabled) {
-      this.dataService.unsubscribeWsConnections([Channels.Trade, ...this.priceChannels()], true);
+      this.dataService.unsubscribeWsConnections([Channels.Trade, ...PRICE_CHANNELS], true);
     }
     this.steps.reconnect();
   }
@@ -93,10 +94,6 @@ export class PhoneReconnection {
     this.userState.isNativeReconnection = isNativeReconnection;
     this.userState.fromBackgroundReconnection = isNativeReconnection;
     this.userState.appBackgroundedTime = 0;
-  }
-
-  private priceChannels(): readonly Channels[] {
-    return this.userState.priceRestApiEnabled ? [Channels.Price] : [Channels.Price, Channels.PriceMeta];
   }
 
   private log(message: string): void {

@@ -22,14 +22,21 @@ type Changes =
 export class AdvisoryRequests {
   private readonly rovoService = inject(RovoService);
 
-  /** Nothing when no answer has come in time. */
-  ask<Type extends RovoRequestTypes>(type: Type, data?: object): Promise<AdvisoryAnswer<Type> | undefined> {
-    return this.inTime(this.rovoService.sendToRovo(type, data));
+  /**
+   * Nothing when no answer has come in time. The request itself is given up later than the customer: what buys or sells
+   * must not be cut off half-way.
+   */
+  ask<Type extends RovoRequestTypes>(
+    type: Type,
+    data?: object,
+    patienceMs?: number,
+  ): Promise<AdvisoryAnswer<Type> | undefined> {
+    return this.inTime(this.rovoService.sendToRovo(type, data, patienceMs), patienceMs);
   }
 
   /** Nothing when what is awaited takes longer than customers wait. */
-  inTime<Answer>(awaited: Promise<Answer>): Promise<Answer | undefined> {
-    const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => undefined));
+  inTime<Answer>(awaited: Promise<Answer>, patienceMs: number = TimeIntervals.TenSeconds): Promise<Answer | undefined> {
+    const silence = timer(patienceMs).pipe(map(() => undefined));
     return firstValueFrom(merge(from(awaited), silence));
   }
 

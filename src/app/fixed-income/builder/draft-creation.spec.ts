@@ -14,13 +14,15 @@ describe('DraftCreation', () => {
   const failedLater = 'Later';
   const notAnswered = 'Silence';
   let answer: object | undefined;
+  let awaited: () => Promise<object | undefined>;
   let messages: unknown[];
   let pages: string[];
   let store: InvestmentDataService;
 
   beforeEach(() => {
     [messages, pages] = [[], []];
-    const rovoService = { sendToRovo: () => Promise.resolve(answer) };
+    awaited = () => Promise.resolve(answer);
+    const rovoService = { sendToRovo: () => awaited() };
     const navigateToRootView = (_view: unknown, { navUrl }: { readonly navUrl: string }) =>
       pages.push(navUrl.replace(/^secure\/investment-portfolio-builder\/?/, ''));
     const language = { DRAFT_NOT_ANSWERED: notAnswered, ERROR_SENDING_RESPONSE_RETRY_LATER: failedLater };
@@ -48,6 +50,16 @@ describe('DraftCreation', () => {
     expect(store.hpCreateResponseData).toMatchObject({ draftPortfolioId: 7 });
     await TestBed.inject(SessionEndService).endSession();
     expect(store.hpCreateResponseData).toBeUndefined();
+  });
+
+  it('waits for as long as a portfolio takes', async () => {
+    vi.useFakeTimers();
+    awaited = () => new Promise(resolve => setTimeout(resolve, 45_000, { data: { draftPortfolioId: 7 } }));
+    const created = create();
+    await vi.advanceTimersByTimeAsync(45_000);
+    await created;
+    vi.useRealTimers();
+    expect(pages).toEqual(['sharia/expected-performance']);
   });
 
   it.each([

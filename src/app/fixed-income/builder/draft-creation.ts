@@ -2,6 +2,7 @@ import { inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { PortfolioDraftAnswer } from '@protocol/services/advisory-records';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -36,7 +37,8 @@ export class DraftCreation {
     const address = this.router.url;
     const { rovoCustomerNumber: customerNumber } = UserState.getInstance();
     const data = { isSharia: kind === 'sharia' ? 1 : 0, customerNumber, ...request };
-    const answer = await this.advisoryRequests.ask(RovoRequestTypes.HPCreation, data);
+    // A whole portfolio has to be worked out.
+    const answer = await this.advisoryRequests.ask(RovoRequestTypes.HPCreation, data, TimeIntervals.OneMinute);
     this.isWaitingForResponse.set(false);
     if (this.router.url !== address) return; // he has gone elsewhere meanwhile
     const draft = answer?.data;

@@ -38,13 +38,17 @@ export class LayoutFixedIncomeProfileComponent extends BaseWidgetComponent {
 
   private readonly productPurchases = inject(ProductPurchases);
 
-  /** The one with which it was opened, until another one is looked for here; what is chosen elsewhere changes nothing. */
-  private readonly chosen = linkedSignal(
-    (): SymbolPair | undefined =>
-      symbolOf(this.popupData) ?? symbolInAddress(this.queryParams) ?? this.rememberedBond(),
+  /**
+   * The one with which it was opened, until another one is looked for here; what is chosen elsewhere changes nothing. On the
+   * page of a symbol it is that one.
+   */
+  private readonly chosen = linkedSignal((): SymbolPair | undefined =>
+    this.tabHeaderPageId
+      ? this.exgStock
+      : (symbolOf(this.popupData) ?? symbolInAddress(this.queryParams) ?? this.rememberedBond()),
   );
   protected readonly bond = followBond(this.chosen);
-  protected readonly hasSearch = computed(() => !this.popupData && !this.isMobileDevice);
+  protected readonly hasSearch = computed(() => !this.popupData && !this.isMobileDevice && !this.tabHeaderPageId);
   private readonly screen = viewChild<ElementRef<HTMLElement>>('screen');
   /** The profile as it will stand on paper. */
   protected readonly preview: ProfilePreview | undefined;

@@ -15,8 +15,6 @@ import { FollowedBook } from './followed-book';
       <app-data-state state="noSymbol" />
     } @else if (followed.reason(); as reason) {
       <app-no-data-available [message]="texts.MARKET_DEPTH + ': ' + reason" />
-    } @else if (!followed.table()?.live()?.isReceived) {
-      <app-data-state state="awaited" [canRetry]="false" />
     } @else if (followed.isWithoutRight()) {
       <app-no-data-available
         [isOrderBook]="hasSubscriptions"
@@ -24,6 +22,8 @@ import { FollowedBook } from './followed-book';
           hasSubscriptions ? texts.SUBSCRIBE_TO_DEPTH : texts.MARKET_DEPTH + ': ' + texts.CONTACT_CUST_SUPP_ACTIVATE
         "
       />
+    } @else if (!followed.table()?.live()?.isReceived) {
+      <app-data-state state="awaited" [canRetry]="false" />
     } @else {
       <app-no-data-available [message]="texts.MARKET_DEPTH + ': ' + texts.NO_DATA_AVAILABLE" />
     }

@@ -86,6 +86,14 @@ describe('OrderBookComponent', () => {
     });
   });
 
+  it('says that the right is missing without waiting for an answer', async () => {
+    const exchange = TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF');
+    exchange.setValues({ priceSubscriptionLevel: PriceSubscriptionLevels.LevelOne });
+    stage.stock(BANK, share);
+    await stage.show(BANK);
+    expect(stage.text).toContain('MARKET_DEPTH: CONTACT_CUST_SUPP_ACTIVATE');
+  });
+
   it('takes the feed of what it shows, once the symbol is known, and lets go of what it showed before', async () => {
     await stage.show(BANK);
     expect(stage.held()).toEqual([]);

@@ -5,7 +5,7 @@ import { TopStockDataStore } from '@app/stores/market-data/top-stocks/top-stock-
 import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
-import { shortAmount } from '@app/core/formatting/long-scale';
+import { autoFormatToLongScaleNumber } from '@app/core/formatting/long-scale';
 
 /** Which stocks the exchange's turnover, or its volume, falls on: the most active ones, and all others together. */
 @Component({
@@ -57,7 +57,7 @@ export class MarketOverviewPieChartComponent {
     }));
     const rest = total - parts.reduce((sum, { value }) => sum + value, 0);
     const all = parts.length && rest > 0 ? [...parts, { label: this.texts.OTHERS, value: rest, isRest: true }] : parts;
-    return all.map(part => ({ ...part, text: shortAmount(part.value) }));
+    return all.map(part => ({ ...part, text: autoFormatToLongScaleNumber(part.value) }));
   });
 
   protected onRadioChange(isTurnover: boolean): void {

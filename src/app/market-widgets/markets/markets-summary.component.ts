@@ -44,7 +44,8 @@ interface SummaryState {
   styles: `
     .parts {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(min(340px, 100%), 1fr));
+      /* Four of them stand two by two, however wide the page is. */
+      grid-template-columns: repeat(auto-fit, minmax(min(max(340px, 34%), 100%), 1fr));
       gap: var(--sp-3) var(--sp-4);
       padding: var(--sp-3);
     }

@@ -1,5 +1,5 @@
 import { TopStockType } from '@app/constants/market-screens';
-import { shortAmount } from '@app/core/formatting/long-scale';
+import { autoFormatToLongScaleNumber } from '@app/core/formatting/long-scale';
 import { formatPriceValue, percentText, signedPercentText } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { SignalListName, TopStockListName } from '@app/stores/market-data/top-stocks/top-stock-lists';
@@ -27,8 +27,13 @@ const Type = TopStockType;
 export const topStockTypes: readonly Ranking[] = [
   { id: Type.TopGainers, lanKey: 'TOP_GAINERS', list: 'topGainers', meaning: 'up', write: changeInPercent },
   { id: Type.TopLosers, lanKey: 'TOP_LOSERS', list: 'topLosers', meaning: 'down', write: changeInPercent },
-  { id: Type.TopActiveByVolume, lanKey: 'TOP_VOLUME', list: 'topActiveByVolume', write: shortAmount },
-  { id: Type.TopActiveByTurnover, lanKey: 'TOP_TURNOVER', list: 'topActiveByTurnover', write: shortAmount },
+  { id: Type.TopActiveByVolume, lanKey: 'TOP_VOLUME', list: 'topActiveByVolume', write: autoFormatToLongScaleNumber },
+  {
+    id: Type.TopActiveByTurnover,
+    lanKey: 'TOP_TURNOVER',
+    list: 'topActiveByTurnover',
+    write: autoFormatToLongScaleNumber,
+  },
   { id: Type.TopPE, lanKey: 'TOP_PE', list: 'topPERatio', isAscending: true, write: ratio },
   { id: Type.TopPB, lanKey: 'TOP_PB', list: 'topPBRatio', isAscending: true, write: ratio },
   { id: Type.TopDivendYield, lanKey: 'TOP_DIVIDEND_YIELD', list: 'topDivendYield', write: inPercent },

@@ -56,6 +56,6 @@ export class WorldMarketTableComponent {
   }
 
   protected navigateToDetailPage(stock: StockEntity | undefined): void {
-    if (stock) this.symbolPopups.openView(WidgetTypes.Chart, stock);
+    if (stock) this.symbolPopups.openView(WidgetTypes.StockProfile, stock);
   }
 }

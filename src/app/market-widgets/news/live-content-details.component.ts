@@ -50,6 +50,8 @@ export class LiveContentDetails extends BaseWidgetComponent {
   private readonly pageActions = inject(PageActions);
   private readonly article = viewChild<ElementRef<HTMLElement>>('article');
 
+  /** What can't be opened safely is not offered. */
+  protected readonly safeAddress = safeAddress;
   protected readonly currentFontSize = signal<number | undefined>(undefined);
   protected readonly disableFontIncrease = computed(() => (this.currentFontSize() ?? 0) >= LARGEST_PX);
   protected readonly disableFontDecrease = computed(() => (this.currentFontSize() ?? LARGEST_PX) <= SMALLEST_PX);
@@ -114,8 +116,7 @@ export class LiveContentDetails extends BaseWidgetComponent {
   }
 
   protected openLink(address: string): void {
-    const safe = safeAddress(address);
-    if (safe) this.pageActions.openInNewTab(safe);
+    this.pageActions.openInNewTab(address);
   }
 
   protected onLoad(): void {

@@ -1,4 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { NewsType } from '@app/constants/news';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
 import { WidgetStage } from '../../../testing/widget-stage';
 import { NewsAnnouncementsComponent } from './news-announcements.component';
 
@@ -54,4 +58,30 @@ describe('NewsAnnouncementsComponent', () => {
     await stage.fixture.whenStable();
     expect(stage.text).toContain('NO_NEWS_SINCE');
   });
+
+  it.each([
+    [NewsType.MarketNews, ['KW'], ['1']],
+    [NewsType.CompanyNews, ['SA'], ['9']],
+  ] as const)(
+    'keeps what is searched in all news, and empties nothing that is kept: %s',
+    async (type, countries, categories) => {
+      const preferences = TestBed.inject(PreferenceService);
+      const kept = () =>
+        [Preferences.NewsFilterCountry, Preferences.NewsFilterCategory].map(name =>
+          preferences.getPrefAsStringArray(name),
+        );
+      preferences.setStringPrefArray(Preferences.NewsFilterCountry, ['SA']);
+      preferences.setStringPrefArray(Preferences.NewsFilterCategory, ['9']);
+      await stage.show(BANK);
+      const { componentInstance: widget, componentRef } = stage.fixture;
+      componentRef.setInput('type', type);
+      widget.choices.choose({ categories: ['1'], source: 'WIRE' });
+      widget.onClickSearch({ countries: ['KW'] });
+      expect(kept()).toEqual([countries, categories]);
+      widget.resetFilteredData();
+      expect(kept()).toEqual([countries, categories]);
+      expect(widget.choices.current()).toMatchObject({ categories });
+      expect(widget.choices.isFiltered()).toBe(false);
+    },
+  );
 });

@@ -103,7 +103,8 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   protected readonly isFilteredData = computed(() => this.choices.isFiltered() || !!this.searchSelectedSymbol());
   /** Says since when there is nothing, unless only some of it was looked for. */
   protected readonly emptyText = computed(() => {
-    if (this.isFilteredData() || this.choices.current().categories?.length) return this.texts.NOTHING_SUITS_FILTER;
+    const { categories, countries } = this.choices.current();
+    if (this.isFilteredData() || categories?.length || countries?.length) return this.texts.NOTHING_SUITS_FILTER;
     const day = this.dateTexts.getStringDate(firstNewsDay(this.clock.now()), dateTimeFormats.defaultDateFormat);
     return (this.isAnnMode() ? this.texts.NO_ANNOUNCEMENTS_SINCE : this.texts.NO_NEWS_SINCE).replace(
       '|DATE|',

@@ -35,10 +35,8 @@ export class NewsChoices {
     ...this.chosen(),
     countries: this.hasCountries() ? this.countries() : nothing,
   }));
-  readonly isFiltered = computed(() => {
-    const { countries } = this.current();
-    return isChosen(countries) || Object.values(this.chosen()).some(isChosen);
-  });
+  /** Beyond what is kept: only that can be taken back here. */
+  readonly isFiltered = computed(() => Object.values(this.chosen()).some(isChosen));
 
   constructor(private readonly place: () => NewsPlace | undefined) {
     this.readPreferences();
@@ -59,24 +57,19 @@ export class NewsChoices {
     this.chosen.update(chosen => ({ ...chosen, ...choice }));
   }
 
+  /** Countries and categories of the news of all markets are kept for next time, on all devices. */
   search({ countries = nothing, ...choice }: NewsChoice): void {
     this.choose(choice);
-    this.countries.set(countries);
-    this.keep(this.chosen().categories ?? this.categories());
+    if (!this.hasCountries()) return;
+    this.preferenceService.setStringPrefArray(Preferences.NewsFilterCategory, this.current().categories ?? nothing);
+    this.preferenceService.setStringPrefArray(Preferences.NewsFilterCountry, countries);
+    this.readPreferences();
+    void this.preferenceService.saveNow();
   }
 
+  /** Back to what is kept. */
   reset(): void {
     this.chosen.set({});
-    this.countries.set(nothing);
-    this.categories.set(nothing);
-    this.keep(nothing);
-  }
-
-  private keep(categories: readonly string[]): void {
-    if (this.place()?.type === NewsType.Ann) return;
-    this.preferenceService.setStringPrefArray(Preferences.NewsFilterCategory, categories);
-    if (this.hasCountries()) this.preferenceService.setStringPrefArray(Preferences.NewsFilterCountry, this.countries());
-    void this.preferenceService.saveNow();
   }
 
   /** The news of companies of the world's markets are many: at first only the most important kinds are shown. */

@@ -107,6 +107,14 @@ export class OptionExerciseComponent extends OrderTicketBase {
     return { currency, amount: this.accountSummaryDataStore.getBuyingPowerDispValue(account, currency, true) };
   });
 
+  /** Why he can't exercise all that he holds. */
+  protected readonly limit = computed(() => {
+    const [free, covered, most] = [this.freeContracts(), this.coveredContracts(), this.mostContracts()];
+    if (most === this.totalContracts()) return undefined;
+    const text = covered < free ? this.texts.EXERCISE_NOT_COVERED : this.texts.EXERCISE_OTHERS_BUSY;
+    return text.replace('|COUNT|', String(most));
+  });
+
   protected readonly isChecked = signal(false);
   /** Why there is nothing to exercise is said at once. */
   protected readonly problem = computed(() => {
@@ -170,13 +178,11 @@ export class OptionExerciseComponent extends OrderTicketBase {
   }
 
   private findProblem(): string | undefined {
-    const { EXERCISE_NONE_FREE, EXERCISE_NOT_COVERED, EXERCISE_NO_SHARES, EXERCISE_TOO_MANY, QTY_ZERO_MSG } =
-      this.texts;
+    const { EXERCISE_NONE_FREE, EXERCISE_NO_SHARES, EXERCISE_TOO_MANY, QTY_ZERO_MSG } = this.texts;
     const { exerciseQuantity, mostContracts } = this;
     if (mostContracts() === 0) return this.freeContracts() === 0 ? EXERCISE_NONE_FREE : EXERCISE_NO_SHARES;
     if (!(exerciseQuantity > 0) || !Number.isInteger(exerciseQuantity)) return QTY_ZERO_MSG;
     if (exerciseQuantity <= mostContracts()) return undefined;
-    const isShort = this.coveredContracts() < this.freeContracts();
-    return (isShort ? EXERCISE_NOT_COVERED : EXERCISE_TOO_MANY).replace('|COUNT|', String(mostContracts()));
+    return this.limit() ?? EXERCISE_TOO_MANY.replace('|COUNT|', String(mostContracts()));
   }
 }

@@ -18,7 +18,7 @@ import { AdvancedOrderComponent } from './advanced-order.component';
 @Component({
   imports: [AdvancedOrderButtonsComponent, AdvancedOrderComponent],
   template: `
-    <form (submit)="$event.preventDefault(); steps.onClickSubmit()"><app-advanced-order [ticket]="this" /></form>
+    <form (submit)="$event.preventDefault(); onClickSubmit()"><app-advanced-order [ticket]="this" /></form>
     <app-advanced-order-buttons [ticket]="this" />
   `,
 })

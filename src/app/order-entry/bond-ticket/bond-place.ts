@@ -58,8 +58,10 @@ export class BondPlace {
   });
   readonly position = computed(() => {
     const positions = this.positions();
-    const chosen = positions.find(({ positionId }) => positionId === this.draft.order.positionId);
-    return chosen ?? positions.find(({ free }) => free > 0) ?? positions[0];
+    const { positionId: chosen } = this.draft.order;
+    // Once it is gone, nobody has asked to sell another one.
+    if (chosen) return positions.find(({ positionId }) => positionId === chosen);
+    return positions.find(({ free }) => free > 0) ?? positions[0];
   });
   /** What an amended sale sells itself is free for it, and what it has sold meanwhile belongs to its face amount. */
   readonly sellable = computed(() => {

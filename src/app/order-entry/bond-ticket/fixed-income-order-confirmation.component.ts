@@ -35,7 +35,7 @@ const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
     @let order = lastStep.shownOrder();
     <app-last-step
       [step]="lastStep"
-      [command]="texts.BTN_SUBMIT"
+      [command]="order.isAmendOrder ? texts.AMEND : texts.BTN_SUBMIT"
       [side]="order.side"
       [isBeside]="isOneStopTrading()"
       (edited)="edited.emit()"

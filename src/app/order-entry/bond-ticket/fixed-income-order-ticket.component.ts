@@ -1,15 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  Component,
-  ElementRef,
-  Injector,
-  TemplateRef,
-  computed,
-  effect,
-  inject,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, TemplateRef, computed, effect, inject, untracked, viewChild } from '@angular/core';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes, isPurchase } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -25,20 +15,18 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { codeText } from '@app/core/formatting/code-text';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderOffer } from '@app/stores/trading/tickets/order-offer';
-import { areToldByFields } from '@app/stores/trading/tickets/order-problems';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
 import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
+import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
-import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
@@ -83,11 +71,8 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   holdingEntity: HoldingEntity | undefined;
   order: PreparedOrder | undefined;
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   protected readonly orderSubmissions = inject(OrderSubmissions);
-  private readonly productPurchases = inject(ProductPurchases);
   private readonly profiles = inject(StoreFixedIncomeProfileDataStore);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
@@ -99,6 +84,16 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => {
     this.initiateOrderEntity();
+  });
+  protected readonly onSubmitOrder = leadToLastStep({
+    order: () => this.orderEntity,
+    entry: this.entry,
+    obstacle: () => this.entry.obstacle(),
+    isAsked: () => this.isAsked(),
+    goOn: () => {
+      this.entry.complete();
+      this.orderEntity.step = 'confirmation';
+    },
   });
   protected readonly priceDecimals = PRICE_DECIMALS;
   protected readonly yieldDecimals = YIELD_DECIMALS;
@@ -244,27 +239,11 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     this.entry.change(() => Object.assign(this.orderEntity, { positionId }));
   }
 
-  protected async onSubmitOrder(): Promise<void> {
-    const { exchangeCode, symbolCode } = this.orderEntity;
-    if (this.isAsked() || (await this.productPurchases.mayBuy({ exchangeCode, symbolCode }))) this.confirm();
-  }
-
   /** Who opens it for a purchase has asked, but nobody has in one-stop trading or where a phone loads its page anew. */
   private isAsked(): boolean {
-    if (!this.isBuying || this.orderEntity.isAmendOrder) return true;
-    return !this.isOneStopTrading && !!(this.popupData ?? this.orderSide);
-  }
-
-  private confirm(): void {
-    if (this.orderEntity.isOrderSubmitted || this.isOrderSubmitDisabled()) return;
-    const problems = this.entry.validateOrder();
-    if (problems.length) {
-      this.showSnackBar(problems, 'snack-fail', areToldByFields(this.entry.wrongFields().keys()));
-      leadToWrongField(() => this.element, this.injector);
-      return;
-    }
-    this.entry.complete();
-    this.orderEntity.step = 'confirmation';
+    const { isAmendOrder, storeNarration } = this.orderEntity;
+    const isOpenedFor = !this.isOneStopTrading && !!(this.popupData ?? this.orderSide);
+    return !this.isBuying || isAmendOrder || isOpenedFor || storeNarration !== undefined;
   }
 
   protected override initOrder(): void {
@@ -279,6 +258,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     Object.assign(this.orderEntity, {
       ...(isAmendOrder ? amendedTerms(order) : this.newTerms()),
       isAmendOrder,
+      storeNarration: undefined,
       isFixedIncomeOrder: true,
       orderCategory: OrderCategory.FIXED_INCOME,
       orderSubmissionType: OrderSubmissionType[isAmendOrder ? 'AmendFixedIncomeOrder' : 'FixedIncomeOrder'],
@@ -310,7 +290,8 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
 
 function amendedTerms(order: PreparedOrder): Partial<PreparedOrder> {
   const { exchangeCode, symbolCode, side, securityAccountNumber, clientOrderId, positionId, filledQty } = order;
-  const { investmentAmount, orderPrice, orderType, tifType, goodTillDateExpDate, expireTime, stockEntity } = order;
+  const { orderPrice, orderType, tifType, goodTillDateExpDate, expireTime, stockEntity } = order;
+  const { investmentAmount = order.orderVal } = order; // not every brokerage tells it apart
   return {
     exchangeCode,
     symbolCode,

@@ -20,6 +20,7 @@ import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-re
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { UserState } from '@auth/user-state';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { FixedIncomeOrderTicketComponent } from './fixed-income-order-ticket.component';
 
 const { Buy, Sell } = OrderSides;
@@ -28,7 +29,9 @@ const BOND = ['BOND', 'B1'] as const;
 const profile = { tcl1: 4, bondName: 'Sample 4.5 % 2031', currency: 'USD', parValue: 100, minInvest: 10_000 };
 
 describe('FixedIncomeOrderTicketComponent', () => {
-  const dialogData: { exgStock?: readonly string[]; orderSide?: OrderSides; order?: object } = {};
+  const dialogData: { exgStock?: readonly string[]; orderSide?: OrderSides; order?: object; holdingEntity?: object } =
+    {};
+  const mayBuy = vi.fn();
   let desk: TradingDesk;
   let fixture: ComponentFixture<FixedIncomeOrderTicketComponent>;
 
@@ -45,7 +48,7 @@ describe('FixedIncomeOrderTicketComponent', () => {
   }
 
   async function open(data: object, inputs?: { readonly isOneStopTrading: true }): Promise<void> {
-    Object.assign(dialogData, { exgStock: BOND, orderSide: Buy, order: undefined }, data);
+    Object.assign(dialogData, { exgStock: BOND, orderSide: Buy, order: undefined, holdingEntity: undefined }, data);
     fixture = await desk.open(FixedIncomeOrderTicketComponent, inputs);
     tell({});
     await vi.waitFor(() => {
@@ -87,6 +90,7 @@ describe('FixedIncomeOrderTicketComponent', () => {
       providers: [
         { provide: MatDialogRef, useValue: { close: vi.fn(), keydownEvents: () => EMPTY } },
         { provide: MAT_DIALOG_DATA, useValue: dialogData },
+        { provide: ProductPurchases, useValue: { mayBuy } },
       ],
     });
     desk = new TradingDesk();
@@ -252,8 +256,37 @@ describe('FixedIncomeOrderTicketComponent', () => {
     expect(desk.messages).toEqual(['UNIFIED_FI_SELL_ORD_VALIDATION_ERROR']);
   });
 
-  it('begins an amendment with the terms of its order', async () => {
-    const terms = { investmentAmount: 20_000, orderPrice: 90.1, orderType: OrderTypes.Limit, tifType: 1 };
+  it('asks about the risk once for each purchase, and only for one that could leave', async () => {
+    document.elementFromPoint = () => null; // nothing is laid out here
+    mayBuy.mockResolvedValue({ warningMode: false, storeNarration: '3|2|yes' });
+    await open({}, { isOneStopTrading: true });
+    const press = async (amount: string) => {
+      await type(0, amount);
+      all('button[type=submit]')[0]?.click();
+      await fixture.whenStable();
+      const { step } = fixture.componentInstance.orderEntity;
+      fixture.componentInstance.orderEntity.step = 'form';
+      return [step, mayBuy.mock.calls.length];
+    };
+    expect(await press('1')).toEqual(['form', 0]);
+    expect(await press('20000')).toEqual(['confirmation', 1]);
+    expect(await press('30000')).toEqual(['confirmation', 1]);
+  });
+
+  it('sells no other position than the one that was chosen, also once that is gone', async () => {
+    hold(5000, { positionId: 'P8' });
+    const holdingEntity = { securityAccountNumber: 'S4', positionId: 'P7' };
+    await open({ orderSide: Sell, holdingEntity });
+    expect([
+      all('[role=status]')
+        .map(({ textContent }) => textContent)
+        .join(),
+      values()[0],
+    ]).toEqual([expect.stringContaining('NO_BOND_POSITION'), '']);
+  });
+
+  it.each(['investmentAmount', 'orderVal'])('begins an amendment with the terms of its order: %s', async amount => {
+    const terms = { [amount]: 20_000, orderPrice: 90.1, orderType: OrderTypes.Limit, tifType: 1 };
     const order = { exchangeCode: 'BOND', symbolCode: 'B1', clientOrderId: '17', isAmendOrder: true, side: Buy };
     await open({ order: { ...order, ...terms, securityAccountNumber: 'S4' } });
     expect(values().slice(0, 2)).toEqual(['20000', '90.10']);

@@ -14,7 +14,9 @@ import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
+import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
@@ -49,6 +51,7 @@ type HeldPlace = Readonly<
     MatButtonModule,
     NoDataAvailableComponent,
     OrderConfirmationComponent,
+    OrderHindranceComponent,
     SelectFieldComponent,
     TicketFrameComponent,
     TypedNumberDirective,
@@ -75,6 +78,13 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   });
   protected readonly sale = new ProtectiveSale(this.draft);
   protected readonly conditions = new OrderConditions(this.draft);
+  protected readonly onClickSubmit = leadToLastStep({
+    order: () => this.orderEntity,
+    entry: this.sale,
+    goOn: () => {
+      this.sale.complete();
+    },
+  });
   /** Symbol and price are known, so that the order is filled in. */
   protected readonly isBegun = signal(false);
   /** The customer changes how far from the price both levels lie. */
@@ -153,12 +163,6 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   onSelectPortfolioChange(account: string): void {
     const source = this.source();
     if (source) this.sale.onSelectPortfolioChange(account, source);
-  }
-
-  protected onClickSubmit(): void {
-    const problems = this.sale.check();
-    if (problems.length) this.showSnackBar(problems, 'snack-fail');
-    else this.orderEntity.step = 'confirmation';
   }
 
   /** Without limits there are no prices to sell at. */

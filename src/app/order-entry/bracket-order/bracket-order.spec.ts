@@ -153,6 +153,20 @@ describe('BracketOrderComponent', () => {
     expect(orderEntity).toMatchObject(result);
   });
 
+  it('sells nothing at once either when the market moves while the order is confirmed', async () => {
+    desk.quote('1010', { lastTradePrice: 200 });
+    await open(holding());
+    button('PLACE_TP_SL')?.click(); // leads to the confirmation
+    const press = async (lastTradePrice: number, isReached: boolean) => {
+      desk.quote('1010', { lastTradePrice });
+      await expect.poll(() => page()?.textContent.includes('BRACKET_REACHED')).toBe(isReached);
+      button('PLACE_TP_SL')?.click();
+      await settle();
+      return desk.requests(TradeRequests.OrderSubmit).length;
+    };
+    expect([await press(220, true), await press(190, true), await press(210, false)]).toEqual([0, 0, 1]);
+  });
+
   it('goes by the last close before the first trade of the day', async () => {
     desk.quote('1010', { lastTradePrice: 0, previousClosePrice: 100 });
     const { orderEntity } = await open(holding());

@@ -58,7 +58,7 @@ describe('OrderTicketComponent', () => {
     const typed = { side: OrderSides.Sell, orderQuantity: 17, orderPrice: 240 };
     expect(window.orderEntity).toMatchObject(typed);
     window.entry.onOrderQuantityChange('18');
-    ticket().steps.onClickSubmit();
+    void ticket().onClickSubmit();
     expect(ticket().orderEntity.isConfirmationMode).toBe(false);
     window.closeDialog();
     await vi.waitFor(() => {
@@ -83,7 +83,7 @@ describe('OrderTicketComponent', () => {
       window.entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
       window.entry.conditions.onConditionValueChange('240');
     });
-    window.steps.onClickSubmit();
+    void window.onClickSubmit();
     window.orderEntity.commission = 1;
     await vi.waitFor(() => {
       press('app-order-confirmation .actions button:last-child', document);

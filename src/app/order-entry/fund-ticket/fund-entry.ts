@@ -13,7 +13,7 @@ import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { AskedCharges } from '@app/widget-framework/order-tickets/asked-charges';
-import { findFundProblem, fundSubmissionOf, investedOf, redeemableOf } from './fund-order';
+import { findFundProblem, fundSubmissionOf, investedOf, isTopUp, redeemableOf } from './fund-order';
 
 /** What an order for a fund or a strategy says: what goes in, or what is given back of which investment. */
 export class FundEntry {
@@ -43,7 +43,6 @@ export class FundEntry {
       ? this.products.get([exchangeCode, symbolCode], ['REAL_TIME', 'RISK_OVERVIEW']).live()
       : undefined;
   });
-  readonly smallest = computed(() => this.profile()?.overview?.minInvest ?? 0);
 
   readonly portfolios = computed(() => this.tradeHelperService.getTradeEnabledInvestmentPortfolioList());
   /** Until the customer has entered something, the one that holds the product, or else pays in its currency. */
@@ -58,6 +57,13 @@ export class FundEntry {
     const account = this.account();
     return account ? this.holdingIn(account) : undefined;
   });
+  /** Which message leaves as the order stands. */
+  private readonly orderSubmissionType = computed(() => fundSubmissionOf(this.draft.order, !!this.holding()));
+  readonly isTopUp = computed(() => isTopUp({ orderSubmissionType: this.orderSubmissionType() }));
+  /** The investment that the order adds to or gives back; a new one has none yet, whatever he holds of the product. */
+  readonly investment = computed(() => (this.isBuying && !this.isTopUp() ? undefined : this.holding()));
+  /** Of a new investment; more of what he has may be less. */
+  readonly smallest = computed(() => (this.isTopUp() ? 0 : (this.profile()?.overview?.minInvest ?? 0)));
   /** What can be given back of it. */
   readonly available = computed(() =>
     redeemableOf(this.holding()?.live(), this.draft.order.isFundOrder, this.decimals()),
@@ -106,7 +112,7 @@ export class FundEntry {
   validateOrder(): readonly string[] {
     // The request of a strategy prefers the quantity to the amount.
     this.change({ orderQuantity: this.isBuying ? 0 : this.redeemed() });
-    const smallest = this.holding() ? 0 : this.smallest(); // more of what he has may be less
+    const smallest = this.smallest();
     const decimals = { money: this.decimals(), units: this.fundDecimals };
     const problem = findFundProblem(this.draft.order, { decimals, smallest });
     if (!problem) return [];
@@ -120,13 +126,13 @@ export class FundEntry {
   /** What the order tells of the investment that it belongs to, before it is confirmed. */
   complete(): void {
     const { order, stock } = this.draft;
-    const investmentId = this.holding()?.investmentID;
+    const investmentId = this.investment()?.investmentID;
     Object.assign(order, {
       stockEntity: stock,
       currency: this.currency(),
       investmentId,
       orgClientOrderId: order.isFundOrder && this.isBuying ? investmentId : undefined,
-      orderSubmissionType: fundSubmissionOf(order, !!this.holding()),
+      orderSubmissionType: this.orderSubmissionType(),
     });
   }
 

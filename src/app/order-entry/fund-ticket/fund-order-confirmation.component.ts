@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
-import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
@@ -8,6 +7,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { isTopUp } from './fund-order';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
@@ -20,11 +20,6 @@ interface Row {
   readonly isTotal?: boolean;
 }
 
-const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
-  OrderSubmissionType.TopUpFundOrder,
-  OrderSubmissionType.TopUpInvestmentOrder,
-]);
-
 /** The last look at an order for a fund or a strategy, before it is sent. Nothing can be changed here. */
 @Component({
   selector: 'app-fund-order-confirmation',
@@ -34,7 +29,7 @@ const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
 })
 export class FundOrderConfirmationComponent {
   readonly orderEntity = input.required<OrderTicketEntity>();
-  /** What the chosen portfolio holds of the product. */
+  /** The investment that the order adds to or gives back. */
   readonly holdingEntity = input<HoldingEntity>();
   readonly isHoldingEntityAvailable = input(false);
   readonly availableAmount = input(0);
@@ -75,9 +70,9 @@ export class FundOrderConfirmationComponent {
     ];
   });
 
-  private requestText({ orderSubmissionType }: OrderTicketEntity): string {
+  private requestText(order: OrderTicketEntity): string {
     if (!this.isBuying()) return this.texts.REDEEM;
-    return topUps.has(orderSubmissionType) ? this.texts.TOP_UP : this.texts.BUY;
+    return isTopUp(order) ? this.texts.TOP_UP : this.texts.BUY;
   }
 
   private purchaseRows({ investmentAmount, currency = '' }: OrderTicketEntity): readonly Row[] {

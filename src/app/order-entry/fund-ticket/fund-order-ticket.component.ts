@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, ElementRef, Injector, TemplateRef, computed, inject, viewChild } from '@angular/core';
+import { Component, TemplateRef, computed, inject, viewChild } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
@@ -14,21 +14,18 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
-import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
-import { areToldByFields } from '@app/stores/trading/tickets/order-problems';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { injectAmountSums } from '@app/widget-framework/order-tickets/amount-sums';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
 import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
+import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
 import { orderInAddress } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
-import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
@@ -66,13 +63,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   /** In the page around a ticket that was opened for no order of its own. */
   private chosen: SymbolPair | undefined;
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly productPurchases = inject(ProductPurchases);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
 
@@ -93,6 +86,16 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => {
     this.initiateOrderEntity();
+  });
+
+  protected readonly onSubmitClick = leadToLastStep({
+    order: () => this.orderEntity,
+    entry: this.entry,
+    isAsked: () => this.isAsked(),
+    goOn: () => {
+      this.entry.complete();
+      this.orderEntity.step = 'confirmation';
+    },
   });
 
   protected readonly portfolios = computed(() => this.userEntity.portfolioOptions(this.entry.portfolios()));
@@ -120,7 +123,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   protected get command(): string {
     if (!this.entry.isBuying) return this.texts.REDEEM;
-    return this.entry.holding() ? this.texts.TOP_UP : this.texts.BUY;
+    return this.entry.isTopUp() ? this.texts.TOP_UP : this.texts.BUY;
   }
 
   protected get symbolName(): string {
@@ -131,30 +134,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     return longSymbolName(this.storeObj()?.live());
   }
 
-  protected async onSubmitClick(): Promise<void> {
-    if (this.orderEntity.isOrderSubmitted) return;
-    const hindrance = this.orderSubmissions.hindranceOf(this.orderEntity);
-    if (hindrance) {
-      this.showSnackBar(hindrance, 'snack-warning');
-      return;
-    }
-    if (!this.validateOrder()) return;
-    if (!this.isAsked() && !((await this.isAdmitted()) && this.validateOrder())) return; // he may have typed meanwhile
-    this.entry.complete();
-    this.orderEntity.step = 'confirmation';
-  }
-
   /** Who opens it for a purchase has asked, but nobody has where a phone loads its page anew or an order is topped up. */
   private isAsked(): boolean {
     return !this.entry.isBuying || this.orderEntity.storeNarration !== undefined;
-  }
-
-  private async isAdmitted(): Promise<boolean> {
-    const { exchangeCode, symbolCode } = this.orderEntity;
-    const note = await this.productPurchases.mayBuy({ exchangeCode, symbolCode });
-    if (!note || this.orderEntity.symbolCode !== symbolCode) return false;
-    Object.assign(this.orderEntity, note);
-    return true;
   }
 
   protected write(amount: number, decimals: number): string {
@@ -218,13 +200,5 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       investmentId: typeof investmentId === 'string' ? investmentId : undefined,
       orderOperationModes: Object.values(OrderTicketMode).find(mode => mode === orderOperationModes),
     };
-  }
-
-  private validateOrder(): boolean {
-    const problems = this.entry.validateOrder();
-    if (!problems.length) return true;
-    this.showSnackBar(problems, 'snack-fail', areToldByFields(this.entry.wrongFields().keys()));
-    leadToWrongField(() => this.element, this.injector);
-    return false;
   }
 }

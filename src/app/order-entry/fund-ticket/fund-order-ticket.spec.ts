@@ -8,6 +8,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { OrderTicketMode } from '@app/constants/order-tickets';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
@@ -114,6 +115,21 @@ describe('FundOrderTicketComponent', () => {
     await open({ side: Buy });
     await type('200');
     expect(await send()).toMatchObject({ messageType: Message.TopUpFundOrder, portfolioID: 'F1', investmentId: 'I1' });
+  });
+
+  it.each([
+    [OrderTicketMode.invokeFromStore, 'BUY', false, Message.NewInvestmentOrder],
+    [OrderTicketMode.invokeFromWealthPortfolioOrderMode, 'TOP_UP', true, Message.TopUpInvestmentOrder],
+  ])('says of a strategy that he holds what leaves: mode %s is %s', async (mode, command, isOfHeld, messageType) => {
+    hold({ qty: 10 });
+    await open({ side: Buy, isFundOrder: false, isInvestmentStrategyOrder: true, orderOperationModes: mode });
+    const text = all('form')[0]?.textContent ?? '';
+    expect([all('button[type=submit]')[0]?.textContent, text.includes('I1')]).toEqual([
+      expect.stringContaining(command),
+      isOfHeld,
+    ]);
+    await type('200');
+    expect(await send()).toMatchObject({ messageType });
   });
 
   it('follows the symbol that is chosen beside it, and leaves alone what it was opened for', async () => {

@@ -78,6 +78,16 @@ export function fundSubmissionOf(order: FundOrder, isHeld: boolean): FundOrder['
   return isTopUp ? Submission.TopUpInvestmentOrder : Submission.NewInvestmentOrder;
 }
 
+const topUps: ReadonlySet<FundOrder['orderSubmissionType']> = new Set([
+  Submission.TopUpFundOrder,
+  Submission.TopUpInvestmentOrder,
+]);
+
+/** It adds to an investment; any other purchase begins a new one. */
+export function isTopUp({ orderSubmissionType }: Pick<FundOrder, 'orderSubmissionType'>): boolean {
+  return topUps.has(orderSubmissionType);
+}
+
 type Typed = Pick<
   OrderTicketEntity,
   'investmentAmount' | 'isFundOrder' | 'orderQuantity' | 'securityAccountNumber' | 'side'

@@ -167,7 +167,7 @@ describe('LiteOrderTicketComponent', () => {
     expect(await priceAfter(247)).toBe(246);
     field('Price').dispatchEvent(new Event('blur'));
     expect(await priceAfter(248)).toBe(248);
-    fixture.componentInstance.steps.onClickSubmit();
+    void fixture.componentInstance.onClickSubmit();
     expect(await priceAfter(249)).toBe(248);
     fixture.componentInstance.steps.back();
     expect(await priceAfter(249)).toBe(249);
@@ -477,7 +477,7 @@ describe('LiteOrderTicketComponent', () => {
     await open('area2');
     await type('Quantity', '66');
     fixture = firstFixture;
-    first.steps.onClickSubmit(); // its element has left the page, as the second one came
+    void first.onClickSubmit(); // its element has left the page, as the second one came
     const summary = () => (fixture.nativeElement as HTMLElement).querySelector('app-order-summary')?.textContent ?? '';
     await vi.waitFor(() => {
       expect(summary()).toContain('55');

@@ -33,7 +33,7 @@ describe('A ticket whose order nobody has answered', () => {
     const ticket = fixture.componentInstance;
     ticket.entry.onOrderQuantityChange('20');
     const submit = async () => {
-      ticket.steps.onClickSubmit();
+      void ticket.onClickSubmit();
       await vi.advanceTimersByTimeAsync(50);
       @Component({ template: '' })
       class StepComponent {

@@ -68,7 +68,7 @@ describe('An order that is amended', () => {
   }
 
   async function confirm(ticket: LiteOrderTicketComponent): Promise<void> {
-    ticket.steps.onClickSubmit();
+    void ticket.onClickSubmit();
     await vi.waitFor(() => inDialog('app-order-summary'), PATIENCE_MS);
     const password = inDialog<HTMLInputElement>('input[type=password]');
     password.value = 'Trade1234';

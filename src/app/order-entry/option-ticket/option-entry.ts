@@ -40,8 +40,8 @@ export class OptionEntry {
     if (this.isLocked() || !position.isClosing() || !position.held()) return '';
     if (toNumber(this.terms.quantity()) <= free) return '';
     const quantity = formatQtyValue(free);
-    const { AVAILABLE_QTY, SELL_AT_MOST: limit } = this.texts;
-    return isSale(position.side()) ? limit.replace('|QUANTITY|', quantity) : `${AVAILABLE_QTY}: ${quantity}`;
+    const { BUY_BACK_AT_MOST, SELL_AT_MOST } = this.texts;
+    return (isSale(position.side()) ? SELL_AT_MOST : BUY_BACK_AT_MOST).replace('|QUANTITY|', quantity);
   });
   /** What is wrong with the number of contracts. */
   readonly quantityFault = computed(() => this.wrongFields().get('quantity') ?? (this.excess() || undefined));

@@ -1,8 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
-  ElementRef,
-  Injector,
   TemplateRef,
   computed,
   effect,
@@ -21,14 +19,13 @@ import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbo
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
-import { areToldByFields } from '@app/stores/trading/tickets/order-problems';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { strategyChoices } from '@app/widget-framework/line-chart/strategy-choices';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-place';
+import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
 import { leaveBySteps } from '@app/widget-framework/order-tickets/leave-by-steps';
 import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
-import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
@@ -70,8 +67,6 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   readonly entry = new OptionEntry();
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(
@@ -82,6 +77,14 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     },
     () => this.isBeside,
   );
+  protected readonly onClickSubmit = leadToLastStep({
+    order: () => this.orderEntity,
+    entry: this.entry,
+    goOn: () => {
+      this.entry.settle();
+      this.orderEntity.step = 'confirmation';
+    },
+  });
 
   protected readonly isEmbedded = computed(() => this.orderTicketMode() === OptionOrderTicketMode.EmbeddedMode);
   protected readonly strategyTypes = computed(() => strategyChoices(this.texts));
@@ -178,24 +181,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     this.entry.change(() => {
       this.entry.terms.typeQuantity(String(contracts));
     });
-    this.onClickSubmit();
-  }
-
-  protected onClickSubmit(): void {
-    if (this.entry.isLocked()) return;
-    const hindrance = this.orderSubmissions.hindranceOf(this.orderEntity);
-    if (hindrance) {
-      this.showSnackBar(hindrance, 'snack-warning');
-      return;
-    }
-    const problems = this.entry.validateOrder();
-    if (problems.length) {
-      this.showSnackBar(problems, 'snack-fail', areToldByFields(this.entry.wrongFields().keys()));
-      leadToWrongField(() => this.element, this.injector);
-      return;
-    }
-    this.entry.settle();
-    this.orderEntity.step = 'confirmation';
+    void this.onClickSubmit();
   }
 
   protected onSubmitted({ isAccepted, outcome }: SubmittedStep): void {
@@ -205,10 +191,12 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     this.original()?.draft.goOnFrom(this.entry.draft);
   }
 
+  /** Beyond the form beside the chain it offers a condition alone. */
   protected hideAdvancedButton(): boolean {
     const { selectedStrategy: strategy, isAmendOrder } = this.orderEntity;
     const isSingle = strategy === OptionStrategyType.LongCall || strategy === OptionStrategyType.LongPut;
-    return !this.isOneStopTrading || this.isTouchDevice || isAmendOrder || !isSingle;
+    const mayWait = isSingle && !isAmendOrder && this.entry.terms.mayWait();
+    return !this.isOneStopTrading || this.isTouchDevice || !mayWait;
   }
 
   /** The form stays in sight, and what follows it has a window. */

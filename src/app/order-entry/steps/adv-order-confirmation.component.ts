@@ -8,8 +8,4 @@ import { CONFIRMATION_PARTS, OrderConfirmationComponent } from './order-confirma
   templateUrl: './order-confirmation.component.html',
   styleUrl: './order-confirmation.component.scss',
 })
-export class AdvOrderConfirmationComponent extends OrderConfirmationComponent {
-  protected override get stopLossText(): string {
-    return this.texts.STOP_PRICE;
-  }
-}
+export class AdvOrderConfirmationComponent extends OrderConfirmationComponent {}

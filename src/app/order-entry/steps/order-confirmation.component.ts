@@ -79,10 +79,7 @@ export class OrderConfirmationComponent {
   }
 
   protected get stopLossNote(): string | undefined {
-    return stopLossNote(this.lastStep.shownOrder(), this.stock.live(), this.texts);
-  }
-
-  protected get stopLossText(): string {
-    return this.texts.STOP_LOSS_PRICE;
+    // What is held doesn't leave as long as it would be sold at once.
+    return this.isProtective ? undefined : stopLossNote(this.lastStep.shownOrder(), this.stock.live(), this.texts);
   }
 }

@@ -175,19 +175,19 @@ describe('A ticket for every order', () => {
   });
 
   it('gives an order its message anew each time: a condition that was taken off leaves no trace', async () => {
-    const { entry, steps, orderEntity } = await open();
+    const { entry, onClickSubmit, steps, orderEntity } = await open();
     entry.change(() => {
       entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
       entry.conditions.onConditionValueChange('240');
     });
-    steps.onClickSubmit();
+    void onClickSubmit();
     expect(orderEntity.orderCategory).toBe(OrderCategory.CONDITIONAL);
     await vi.waitFor(() => {
       expect(orderEntity.step).toBe('confirmation');
     });
     steps.back();
     entry.change(() => entry.conditions.onConditionFieldChange(ConditionalOrderFields.None));
-    steps.onClickSubmit();
+    void onClickSubmit();
     expect(orderEntity).toMatchObject({ orderCategory: OrderCategory.NORMAL, conditionType: OrderConditionType.NONE });
   });
 
@@ -230,16 +230,24 @@ describe('A ticket for every order', () => {
     ['all that is free', Sell, { qty: 220, sellPending: 20 }, '200', undefined],
     ['what is not held', Sell, undefined, '1', 'NOTHING_TO_SELL'],
     ['short', ShortSell, undefined, '1', undefined],
+    [
+      'more than is owed',
+      BuyToCover,
+      { qty: -25, buyPending: 5, holdingType: HoldingType.Short },
+      '21',
+      'BUY_BACK_AT_MOST',
+    ],
+    ['all that is owed', BuyToCover, { qty: -25, buyPending: 5, holdingType: HoldingType.Short }, '20', undefined],
   ])(
-    'says at the quantity whether %s can be sold, before the password is asked',
+    'says at the quantity whether %s can be closed, before the password is asked',
     async (_, side, own, typed, fault) => {
       TestBed.inject(PortfolioDataStore).portfolioStore.set('S1', new Map());
       if (own) hold('S1', own.qty, own);
-      const { entry, orderEntity, steps } = await open();
+      const { entry, onClickSubmit, orderEntity } = await open();
       entry.onOrderSideChange(side);
       entry.onOrderQuantityChange(typed);
       expect(entry.sizeFault()).toBe(fault);
-      steps.onClickSubmit();
+      void onClickSubmit();
       expect(orderEntity.step).toBe(fault ? 'form' : 'checked');
     },
   );

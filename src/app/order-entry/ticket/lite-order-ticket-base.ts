@@ -22,6 +22,7 @@ import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
 import { leaveOnceSent } from '@app/widget-framework/order-tickets/leave-once-sent';
 import { orderInAddress, readSide } from '@app/widget-framework/order-tickets/order-in-address';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
@@ -75,7 +76,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly isTradable = computed(() => {
     const stock = this.stockObj()?.live();
     const isKnown = !!this.tradeUserDataStore.userEntity.portfolioList.length && this.isSymbolAvailable();
-    return !stock || !isKnown || this.tradeHelperService.isTradeEnabledStock(stock);
+    return (
+      !stock || !isKnown || this.tradeHelperService.isTradeEnabledStock(stock, this.orderEntity.securityAccountNumber)
+    );
   });
 
   readonly charges = new OrderCharges(this.draft);
@@ -83,6 +86,13 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly entry = new OrderEntry(this.draft, this.charges, this.offer);
   readonly steps = new OrderSteps(this.draft, this.entry, this.charges);
   readonly figures = new OrderFigures(this.draft);
+  readonly onClickSubmit = leadToLastStep({
+    order: () => this.orderEntity,
+    entry: this.steps,
+    goOn: () => {
+      this.steps.begin();
+    },
+  });
 
   private readonly keptDrafts = inject(KeptDrafts);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);

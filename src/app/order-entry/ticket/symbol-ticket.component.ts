@@ -3,7 +3,6 @@ import {
   Component,
   DOCUMENT,
   ElementRef,
-  Injector,
   TemplateRef,
   afterRenderEffect,
   contentChild,
@@ -14,7 +13,6 @@ import {
 } from '@angular/core';
 import { KeysForTicket } from '@app/widget-framework/order-tickets/keys-for-ticket.service';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
-import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { SymbolForm } from '@app/widget-framework/symbol-search-field/symbol-form';
 import { OrderTicketSymbolHeaderComponent } from '../form/order-ticket-symbol-header.component';
 import { OrderStepsComponent } from '../steps/order-steps.component';
@@ -63,7 +61,7 @@ import { TicketFrameComponent } from './ticket-frame.component';
         @if (ticket.isRefused() || !ticket.exgStock || !ticket.isTradable()) {
           <app-no-ticket [symbol]="ticket.exgStock" />
         } @else if (ticket.stockObj()) {
-          <form #form class="ticket" [id]="ticket.uniqueId" (submit)="$event.preventDefault(); submit()">
+          <form #form class="ticket" [id]="ticket.uniqueId" (submit)="$event.preventDefault(); ticket.onClickSubmit()">
             @if (ticket.isOneStopTrading) {
               <p class="ticket__share">
                 <span class="sym strong">{{ ticket.symbolName }}</span>&ngsp;
@@ -83,7 +81,6 @@ import { TicketFrameComponent } from './ticket-frame.component';
 export class SymbolTicketComponent implements SymbolForm {
   readonly ticket = input.required<LiteOrderTicketBase>();
   protected readonly fields = contentChild.required(TemplateRef);
-  private readonly injector = inject(Injector);
   private readonly keysForTicket = inject(KeysForTicket);
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
   /** A symbol was found in the ticket itself: now he types how much of it. */
@@ -109,11 +106,5 @@ export class SymbolTicketComponent implements SymbolForm {
   onSymbolFound(): void {
     this.keysForTicket.expect();
     this.isQuantityNext.set(true);
-  }
-
-  /** What keeps the order from being sent is marked; the first of it gets the focus. */
-  protected submit(): void {
-    this.ticket().steps.onClickSubmit();
-    leadToWrongField(() => this.form()?.nativeElement, this.injector);
   }
 }

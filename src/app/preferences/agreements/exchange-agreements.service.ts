@@ -10,6 +10,8 @@ import { AgreementSupportContactComponent } from './agreement-support-contact.co
 import { ExchangeAgreementContainerComponent } from './exchange-agreement-container.component';
 import { AgreementResult } from './exchange-agreement-form-base';
 
+const { NotSigned, Signed } = ExchangeAgreementStatus;
+
 /** What the customer has signed for the prices of exchanges, and the way to sign more. */
 @Injectable({ providedIn: 'root' })
 export class ExchangeAgreements {
@@ -20,7 +22,7 @@ export class ExchangeAgreements {
 
   private readonly signed = computed(() => {
     const agreements = this.tradeUserDataStore.exgListWithAgreementSignStatus;
-    const signed = agreements.filter(({ status }) => status === Number(ExchangeAgreementStatus.Signed));
+    const signed = agreements.filter(({ status }) => status === Number(Signed));
     return new Set(signed.map(({ exchange }) => exchange));
   });
 
@@ -31,7 +33,7 @@ export class ExchangeAgreements {
   /** Opens the forms that are still needed, and tells which exchanges have a signature then. */
   async sign(needs: readonly AgreementNeed[]): Promise<AgreementResult> {
     const steps = planAgreements(needs, {
-      isUnsigned: exchange => this.isOffered(exchange) && !this.isSigned(exchange),
+      isUnsigned: exchange => this.isWanted(exchange) && !this.isSigned(exchange),
       isDelayed: exchange => this.requestedLevels.levelOf(exchange) <= PriceSubscriptionLevels.Delayed,
     });
     if (steps.length === 0) return { agreed: true, signed: [], hasFailed: false };
@@ -51,9 +53,12 @@ export class ExchangeAgreements {
     return (await window.result) ?? declined;
   }
 
-  /** The customer's package has an agreement of that exchange. */
-  private isOffered(exchange: string): boolean {
-    const { subscriptionExchangeList = [] } = this.tradeUserDataStore;
-    return subscriptionExchangeList.some(offer => offer.exchange === exchange && offer.agreementRequiredRealTime);
+  /** The customer's package has an agreement of that exchange, or his login misses it. */
+  private isWanted(code: string): boolean {
+    const { exgListWithAgreementSignStatus: agreements, subscriptionExchangeList = [] } = this.tradeUserDataStore;
+    return (
+      subscriptionExchangeList.some(offer => offer.exchange === code && offer.agreementRequiredRealTime) ||
+      agreements.some(({ exchange, status }) => exchange === code && status === Number(NotSigned))
+    );
   }
 }

@@ -1,5 +1,7 @@
 import { Component, computed } from '@angular/core';
-import { AgreementField } from './agreement-answers';
+import { textOf } from '@protocol/json';
+import { TradeRecord } from '@protocol/trade/data';
+import { AgreementField, AnswerRecord } from './agreement-answers';
 import { AgreementFrameComponent } from './agreement-frame.component';
 import { AgreementSupportContactComponent } from './agreement-support-contact.component';
 import { customerTypeField, fitsAccount, statusField } from './customer-types';
@@ -50,4 +52,10 @@ export class TotalViewAgreementComponent extends ExchangeAgreementFormBase {
     copySender: 'copySender',
     subscriberSignature: 'subscriberSignature',
   };
+
+  /** What is sent as his telephone comes back as that of his home. */
+  protected override onExchangeSubDataUpdate(record: TradeRecord): AnswerRecord {
+    const telephoneNum = textOf(record['homeTel']) || record['telephoneNum'];
+    return super.onExchangeSubDataUpdate({ ...record, telephoneNum });
+  }
 }

@@ -74,8 +74,14 @@ export class ContactDetailsComponent extends PreferenceItemBase {
   }
 
   protected async onClickVerifyMobile(): Promise<void> {
-    if (this.mobileField()?.isValid()) await this.mobileVerification.verify();
-    else this.showSnackBar(this.texts.ENTER_VALID_MOBILE, 'snack-fail');
+    const field = this.mobileField();
+    if (!field?.isValid()) {
+      this.showSnackBar(this.texts.ENTER_VALID_MOBILE, 'snack-fail');
+      return;
+    }
+    // The code goes to the number that he sees, with the country that stands before it.
+    if (field.text() !== this.mobileVerification.contact()) this.type('primaryMobile', field.text());
+    await this.mobileVerification.verify();
   }
 
   override async onClickSave(): Promise<void> {
@@ -123,9 +129,10 @@ export class ContactDetailsComponent extends PreferenceItemBase {
   }
 
   private take(record: TradeRecord): void {
-    this.stored.set(readContact(record));
+    const contact = readContact(record);
+    this.stored.set(contact);
     this.emailVerification.take(record);
-    this.mobileVerification.take(record);
+    this.mobileVerification.take({ ...record, ...contact });
     const { email, primaryMobile } = this.typed();
     if (email !== undefined) this.emailVerification.contact.set(email);
     if (primaryMobile !== undefined) this.mobileVerification.contact.set(primaryMobile);

@@ -87,6 +87,18 @@ describe('ContactDetailsComponent', () => {
     expect(field('pin')?.value).toBe('0123');
   });
 
+  it.each([
+    ['its country apart', { primaryMobile: '50001000', primaryMobileCountryCode: '965', country: 'SA' }],
+    ['no country', { primaryMobile: '50001000' }],
+  ])('sends the code to the number that stands in the field, where the back end keeps %s', async (_name, kept) => {
+    profile = { kind: 'answered', data: { customerRecord: { ...stored, isMobileVerified: 0, ...kept } } };
+    page.querySelector<HTMLElement>('[itemTool]')?.click();
+    await settle();
+    page.querySelector<HTMLElement>('.verified .btn')?.click();
+    await settle();
+    expect(updates).toEqual([expect.objectContaining({ mobile: '+96550001000' })]);
+  });
+
   it('reads the same street however often it is saved', async () => {
     const shown = '1 Harbour Street Kuwait City';
     expect(field('address')?.value).toBe(shown);

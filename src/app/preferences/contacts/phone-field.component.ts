@@ -67,9 +67,14 @@ export class PhoneFieldComponent {
     return this.phone?.isValidNumber() === true;
   }
 
+  /** In its international form. */
+  text(): string {
+    return this.phone?.getNumber() ?? '';
+  }
+
   protected tell(): void {
     if (this.isWriting) return;
-    const number = this.phone?.getNumber() ?? '';
+    const number = this.text();
     if (number !== this.number()) this.numberChange.emit(number);
   }
 

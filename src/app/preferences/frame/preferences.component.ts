@@ -1,5 +1,7 @@
 import { Component, ElementRef, inject, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { viewList } from '@app/config/views/view-list';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { LayoutBaseComponent } from '@app/widget-framework/widget/layout-base.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 
@@ -8,6 +10,9 @@ import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
   selector: 'app-preferences',
   imports: [RouterOutlet],
   template: `
+    @if (!hasHeader) {
+      <div class="page-title" aria-hidden="true">{{ texts[title] }}</div>
+    }
     <router-outlet
       (activate)="onActivate($event)"
       (deactivate)="onDeactivate()"
@@ -21,11 +26,19 @@ import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
       padding: var(--gap-card);
       overflow: auto;
     }
+    .page-title {
+      margin: calc(-1 * var(--gap-card)) calc(-1 * var(--gap-card)) var(--gap-card);
+      padding-inline: var(--gap-card);
+      background: var(--surface-1);
+    }
   `,
 })
 export class PreferencesComponent extends LayoutBaseComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly pageCount = signal(0);
+  /** The workstation has none, and no tab that is open: there nobody but a screen reader would say which page this is. */
+  protected readonly hasHeader = !!inject(ShownPage, { optional: true });
+  protected readonly title = viewList.preferences.tooltip;
   /** The way back leads to its entry in the list. */
   readonly openedPage = signal('');
 

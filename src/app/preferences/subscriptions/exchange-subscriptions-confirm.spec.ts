@@ -97,7 +97,7 @@ describe('ExchangeSubscriptionsConfirm', () => {
     let answer: (late: InquiryAnswer) => void = () => undefined;
     const late = new Promise<InquiryAnswer>(resolve => (answer = resolve));
     await send({ [TotalViewSubscription]: accepted, [SubscriptionDataSavings]: { kind: 'silent', reason: '', late } });
-    expect([said, closed]).toEqual([[expect.stringMatching(/has been changed.*may have changed or not/)], [true]]);
+    expect([said, closed]).toEqual([[expect.stringMatching(/has been sent.*may have changed or not/)], [true]]);
     const levels = TestBed.inject(RequestedLevels);
     expect(levels.levelOf('GLF')).toBe(-1);
     answer(accepted);

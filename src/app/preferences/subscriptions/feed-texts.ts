@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
-import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
-import { TOTAL_VIEW, isTotalViewEnabledExg } from '@app/config/total-view';
+import { TOTAL_VIEW } from '@app/config/total-view';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { formatNumber } from '@app/core/formatting/number-text';
@@ -32,13 +31,9 @@ export class FeedTexts {
     return exchange !== TOTAL_VIEW && isKnownText(longDesc) ? longDesc : '';
   }
 
-  /** In the customer's package, where TotalView brings the books of its exchanges along. */
-  levelOf(exchange: string, level: FeedLevel): string {
-    const isIncluded = isTotalViewEnabledExg(exchange) && level === PriceSubscriptionLevels.LevelTwo;
-    return isIncluded ? this.texts.FEED_INCLUDED : this.level(level);
-  }
-
-  level(level: FeedLevel): string {
+  /** TotalView may bring it along. */
+  level(level: FeedLevel, isIncluded = false): string {
+    if (isIncluded) return this.texts.FEED_INCLUDED;
     if (level === NO_LEVEL) return this.texts.NONE;
     return this.texts[LocalizationKeyPrefix.FeedLevel + getLocalizationKeySuffix(level)] ?? '';
   }

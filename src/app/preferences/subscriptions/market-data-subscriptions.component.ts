@@ -98,8 +98,8 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
     void this.dataPackage.load();
   }
 
-  protected levelsOf({ exchange, selectedSubTypes }: ExchangeSubscriptionRow) {
-    return selectedSubTypes.map(value => ({ value, viewValue: this.feedTexts.levelOf(exchange, value) }));
+  protected levelsOf({ selectedSubTypes }: ExchangeSubscriptionRow) {
+    return selectedSubTypes.map(value => ({ value, viewValue: this.feedTexts.level(value) }));
   }
 
   protected subscriptionTypeChanged(level: FeedLevel, exchange: string): void {
@@ -131,9 +131,9 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
 
   protected async openFeedUpgradeAgreement({ exchange, selectedType }: ExchangeSubscriptionRow): Promise<void> {
     if (selectedType === NO_LEVEL) return;
-    const { agreed, hasFailed } = await this.exchangeAgreements.sign([{ exchange, level: selectedType }]);
+    const { agreed, hasFailed, signed } = await this.exchangeAgreements.sign([{ exchange, level: selectedType }]);
     if (hasFailed) this.hasFailed.set(true);
-    if (!agreed) return;
+    if (!agreed || signed.length === 0) return;
     this.showSnackBar(this.texts.MKT_DATA_AGREEMENTS_SIGNED, 'snack-success');
     if (!this.isAnyUnsigned()) this.errorMessage.set('');
   }

@@ -22,6 +22,7 @@ const packaged = [
 ];
 type Levels = Readonly<Record<string, FeedLevel>>;
 const base: Levels = { GLF: Delayed, NSDQ: LevelOne, NYSE: Delayed, TOTAL_VIEW: Unsubscribe, STCFD: LevelTwo };
+const ofOne: Levels = { ...base, NSDQ: LevelTwo, NYSE: LevelOne, AMEX: LevelOne, TOTAL_VIEW: Subscribe };
 const held: Levels = { ...base, NSDQ: LevelTwo, NYSE: LevelTwo, AMEX: LevelTwo, TOTAL_VIEW: Subscribe };
 
 function plan(levels: Levels, chosen: Levels) {
@@ -42,7 +43,8 @@ describe('planSubscriptions', () => {
       42,
     ],
     ['TotalView and back', base, { NYSE: LevelOne, TOTAL_VIEW: Unsubscribe }, 'NYSE 0>1', 6, 10],
-    ['no TotalView any more', held, { TOTAL_VIEW: Unsubscribe }, 'NSDQ 2>0 NYSE 2>0 AMEX 2>0 TOTAL_VIEW 4>3', 42, 2],
+    ['no TotalView any more', held, { TOTAL_VIEW: Unsubscribe }, 'NSDQ 2>1 NYSE 2>1 AMEX 2>1 TOTAL_VIEW 4>3', 42, 14],
+    ['the exchanges that had no books of it', ofOne, { TOTAL_VIEW: Unsubscribe }, 'NSDQ 2>1 TOTAL_VIEW 4>3', 50, 14],
     ['TotalView kept', held, { NSDQ: Delayed, TOTAL_VIEW: Subscribe }, '', 42, 42],
   ])('counts %s', (_name, levels, chosen, changes, before, after) => {
     const planned = plan(levels, chosen);
@@ -56,6 +58,12 @@ describe('planSubscriptions', () => {
     const free = { exchange: 'GLF', levelOfFeedSupported: 1 };
     const planned = planSubscriptions([free], () => Delayed, new Map([['GLF', LevelOne]]));
     expect([planned.originalPackageFee, planned.packageFee]).toEqual([0, NaN]);
+  });
+
+  it('includes the exchanges alone whose books TotalView brings', () => {
+    const included = (levels: Levels) => plan(levels, {}).rows.filter(row => row.isIncluded);
+    expect(included(ofOne).map(({ exchange }) => exchange)).toEqual(['NSDQ']);
+    expect(included({ ...base, NSDQ: LevelTwo })).toEqual([]);
   });
 
   it('offers each market its levels', () => {

@@ -2,7 +2,7 @@ import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { safeAddress } from '@app/core/navigation/addresses';
 import { TOTAL_VIEW, isTotalViewEnabledExg } from '@app/config/total-view';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
-import { FeedLevel, NO_LEVEL } from '@app/stores/trading/user/requested-levels.service';
+import { FeedLevel } from '@app/stores/trading/user/requested-levels.service';
 import { sumOf } from '@app/stores/trading/money/amounts';
 
 const { Delayed, LevelOne, LevelTwo, Subscribe, Unsubscribe } = PriceSubscriptionLevels;
@@ -22,8 +22,9 @@ export interface ExchangeSubscriptionRow {
   readonly initialFee: number;
   readonly fee: number;
   readonly selectedSubTypes: readonly FeedLevel[];
-  /** TotalView brings it along. */
+  /** Its order book comes with TotalView. */
   readonly isIncluded: boolean;
+  readonly wasIncluded: boolean;
   /** The exchange wants a signature for the chosen level. */
   readonly needsAgreement: boolean;
   /** Where it is signed, if not here. */
@@ -45,16 +46,21 @@ export function planSubscriptions(
   levelOf: LevelOf,
   chosen: ReadonlyMap<string, FeedLevel>,
 ): SubscriptionPlan {
-  const hasTotalView = packaged.some(({ exchange }) => exchange === TOTAL_VIEW);
-  const totalView = hasTotalView ? (chosen.get(TOTAL_VIEW) ?? levelOf(TOTAL_VIEW)) : undefined;
-  const selectedTypeOf = (exchange: string): FeedLevel => {
-    const isMember = isTotalViewEnabledExg(exchange);
-    if (isMember && totalView === Subscribe) return LevelTwo;
+  const isOffered = packaged.some(({ exchange }) => exchange === TOTAL_VIEW);
+  const hasBooks = isOffered && levelOf(TOTAL_VIEW) === Subscribe;
+  const getsBooks = isOffered && (chosen.get(TOTAL_VIEW) ?? levelOf(TOTAL_VIEW)) === Subscribe;
+  const rows = packaged.map(offer => {
+    const { exchange } = offer;
     const initial = levelOf(exchange);
-    // Its exchanges cost nothing beside the package, nor after it, unless the customer chooses more.
-    return chosen.get(exchange) ?? (isMember && hasTotalView && initial === LevelTwo ? Delayed : initial);
-  };
-  const rows = packaged.map(offer => planRow(offer, levelOf(offer.exchange), selectedTypeOf(offer.exchange)));
+    const isMember = isTotalViewEnabledExg(exchange);
+    const wasIncluded = isMember && hasBooks && initial === LevelTwo;
+    // To subscribe the package brings all order books; who has it already may lack some of them.
+    const isIncluded = isMember && getsBooks && (wasIncluded || !hasBooks);
+    // Without it the prices stay live where the order book goes.
+    const kept = wasIncluded ? LevelOne : initial;
+    const selected = isIncluded ? LevelTwo : (chosen.get(exchange) ?? kept);
+    return planRow(offer, { initial, wasIncluded, kept, selected, isIncluded });
+  });
   return {
     rows,
     changes: rows.filter(({ initialSelectedType, selectedType }) => selectedType !== initialSelectedType),
@@ -84,37 +90,41 @@ export function lacksAgreement(row: ExchangeSubscriptionRow, isSigned: boolean):
   return needsAgreement && !isSigned && initialSelectedType !== LevelOne && selectedType > initialSelectedType;
 }
 
-function planRow(
-  offer: SubscriptionExchange,
-  initialSelectedType: FeedLevel,
-  selectedType: FeedLevel,
-): ExchangeSubscriptionRow {
-  const { agreementRequiredRealTime, exchange } = offer;
-  const isIncluded = isTotalViewEnabledExg(exchange) && selectedType === LevelTwo;
+interface RowLevels {
+  readonly initial: FeedLevel;
+  /** What the customer has if he chooses nothing here. */
+  readonly kept: FeedLevel;
+  readonly selected: FeedLevel;
+  readonly wasIncluded: boolean;
+  readonly isIncluded: boolean;
+}
+
+function planRow(offer: SubscriptionExchange, levels: RowLevels): ExchangeSubscriptionRow {
+  const { initial, isIncluded, kept, selected, wasIncluded } = levels;
   return {
-    exchange,
-    initialSelectedType,
-    selectedType,
-    initialFee: getSubscriptionFee(initialSelectedType, offer),
-    fee: getSubscriptionFee(selectedType, offer),
-    selectedSubTypes: isIncluded ? [selectedType] : typeOptions(offer, initialSelectedType),
+    exchange: offer.exchange,
+    initialSelectedType: initial,
+    selectedType: selected,
+    initialFee: wasIncluded ? 0 : getSubscriptionFee(initial, offer),
+    fee: isIncluded ? 0 : getSubscriptionFee(selected, offer),
+    selectedSubTypes: isIncluded ? [selected] : typeOptions(offer, kept),
     isIncluded,
+    wasIncluded,
     agreementLink: safeAddress(offer.agreementLink),
-    needsAgreement: !!agreementRequiredRealTime && !isIncluded && isRealTime(selectedType),
+    needsAgreement: !!offer.agreementRequiredRealTime && !isIncluded && isRealTime(selected),
   };
 }
 
 function getSubscriptionFee(level: FeedLevel, offer: SubscriptionExchange): number {
-  const { exchange, realTimeLevelOneFee = NaN, realTimeLevelTwoFee = NaN } = offer;
+  const { realTimeLevelOneFee = NaN, realTimeLevelTwoFee = NaN } = offer;
   if (level === LevelOne) return realTimeLevelOneFee;
-  const isPaid = level === Subscribe || (level === LevelTwo && !isTotalViewEnabledExg(exchange));
-  return isPaid ? realTimeLevelTwoFee : 0;
+  return level === LevelTwo || level === Subscribe ? realTimeLevelTwoFee : 0;
 }
 
-function typeOptions({ exchange, levelOfFeedSupported = 0 }: SubscriptionExchange, initial: FeedLevel) {
+function typeOptions({ exchange, levelOfFeedSupported = 0 }: SubscriptionExchange, kept: FeedLevel) {
   if (exchange === TOTAL_VIEW) return packageTypes;
   const offered = isTotalViewEnabledExg(exchange)
     ? usExchangesTotalViewSubscriptionTypes
     : subscriptionTypes.slice(exchange === CFD_EXCHANGE ? LevelOne : Delayed, levelOfFeedSupported + 1);
-  return initial === NO_LEVEL ? [NO_LEVEL, ...offered] : offered;
+  return offered.includes(kept) || kept === Delayed ? offered : [kept, ...offered];
 }

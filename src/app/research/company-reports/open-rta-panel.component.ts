@@ -22,7 +22,7 @@ import { ReportDocuments } from './report-documents.service';
       <ng-template>
         @if (advice(); as open) {
           <p>
-            <b [class]="open.isPurchase ? 'green-text' : 'red-text'">{{ open.isPurchase ? texts.BUY : texts.SELL }}</b>
+            <b [class]="open.action.colour">{{ open.action.text }}</b>
             {{ open.title }}
           </p>
           <dl class="facts">
@@ -71,7 +71,19 @@ export class OpenRtaPanelComponent {
       { name: this.texts.TAKE_PROFIT, text: `${price(takeProfit)} (${signedPercentText(takeProfitPercentage)})` },
       { name: this.texts.STOP_LOSS, text: `${price(stopLoss)} (${signedPercentText(stopLossPercentage)})` },
     ];
-    return { title, date: date && `${date} GMT`, url, lines, isPurchase: action === 'BUY' };
+    return { title, date: date && `${date} GMT`, url, lines, action: this.describe(action) };
   });
   protected readonly state = stateOfPart(this.company, () => !!this.advice());
+
+  /** Other words than these two stand as they came: nobody is told to sell by mistake. */
+  private describe(action: number | string): { readonly text: string; readonly colour: string } {
+    switch (String(action).toUpperCase()) {
+      case 'BUY':
+        return { text: this.texts.BUY, colour: 'green-text' };
+      case 'SELL':
+        return { text: this.texts.SELL, colour: 'red-text' };
+      default:
+        return { text: String(action), colour: '' };
+    }
+  }
 }

@@ -11,7 +11,7 @@ export function monthName(month: number | undefined, languageCode: string): stri
   return names.format(Date.UTC(2000, month - 1, 1));
 }
 
-/** The address as back ends send it may lead anywhere: only pages of the web are offered. */
+/** The address as back ends send it may lead anywhere: only pages of the web become links. */
 export function webAddress(address: string): string {
   return /^https?:\/\//i.test(address) ? address : '';
 }

@@ -36,7 +36,7 @@ import { listingDate, monthName, webAddress } from './company-facts';
               @if (webURL(); as address) {
                 <a class="link" target="_blank" rel="noopener noreferrer" [href]="address">{{ address }}</a>
               } @else {
-                --
+                <bdi>{{ company.item()?.webURL || '--' }}</bdi>
               }
             </dd>
           </div>

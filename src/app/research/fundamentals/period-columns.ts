@@ -16,7 +16,7 @@ export function periodColumns({ periods, columns, line }: PeriodColumns): ChartO
   return ({ series: colours, orange }) => ({
     grid: { left: 44, right: line ? 40 : 8, top: 32, bottom: 24 },
     legend: { top: 0, left: 0 },
-    tooltip: { trigger: 'axis', valueFormatter: value => (value === null ? '--' : formatNumber(Number(value), 2)) },
+    tooltip: { trigger: 'axis', valueFormatter: value => (value === null ? '--' : formatNumber(Number(value), -5)) },
     xAxis: { type: 'category', data: [...periods], axisLabel: { hideOverlap: true } },
     yAxis: [
       { type: 'value', splitNumber: 4 },

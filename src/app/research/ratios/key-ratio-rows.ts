@@ -10,6 +10,7 @@ export interface KeyRatioRow extends Partial<KeyRatioDefinition> {
   readonly value: number;
   /** Undefined where there is nobody to compare with. */
   readonly average: number | undefined;
+  readonly hasBar: boolean;
   /** How far the value is from the average, in per cent of the way to the extreme on that side. */
   readonly leftWidth: number;
   readonly rightWidth: number;
@@ -28,10 +29,17 @@ export const ratioGroupTitles: Readonly<Record<RatioCategory, TranslationKey>> =
 export function keyRatioRows(profile: UsStockProfileEntity, category: RatioCategory): readonly KeyRatioRow[] {
   const isAlone = companyCount(profile) === 1;
   return companyRatios(profile, category).map(record => {
-    const { ratio, value, averageValue } = record;
+    const { ratio, value, averageValue, drawChart } = record;
     const isMissing = isAlone || !Number.isFinite(averageValue) || (isPrice(ratio) && averageValue <= 0);
     const average = isMissing ? undefined : averageValue;
-    return { ratio, value, average, ...keyRatioDefinitions[ratio], ...widths(record, average) };
+    return {
+      ratio,
+      value,
+      average,
+      hasBar: drawChart ?? true,
+      ...keyRatioDefinitions[ratio],
+      ...widths(record, average),
+    };
   });
 }
 

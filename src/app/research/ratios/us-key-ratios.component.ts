@@ -34,11 +34,13 @@ import { TornadoChartComponent } from './tornado-chart.component';
               [isPrice]="!!row.isPrice"
             />
             @if (row.average !== undefined) {
-              <app-tornado-chart
-                [leftWidth]="row.leftWidth"
-                [rightWidth]="row.rightWidth"
-                [swapColors]="!!row.swapColors"
-              />
+              @if (row.hasBar) {
+                <app-tornado-chart
+                  [leftWidth]="row.leftWidth"
+                  [rightWidth]="row.rightWidth"
+                  [swapColors]="!!row.swapColors"
+                />
+              }
               <p class="average muted">
                 {{ texts.INDUSTRY_AVG }}
                 <app-ratio-value-cell [value]="row.average" [isPercentage]="!!row.showPercentage" />

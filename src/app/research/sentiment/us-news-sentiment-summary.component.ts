@@ -36,8 +36,9 @@ export class UsNewsSentimentSummaryComponent {
     return {
       companyNewsScore,
       tone: this.toneOf(companyNewsScore),
+      buzz,
+      amount: `${this.texts.BUZZ}: ${percentText(buzz * 100)}`,
       facts: [
-        { name: this.texts.BUZZ, text: percentText(buzz * 100) },
         { name: this.texts.AVERAGE, text: formatNumber(buzzWeeklyAverage, -2) },
         { name: this.texts.LAST_WEEK_STORIES, text: String(buzzArticleLastWeek) },
       ],

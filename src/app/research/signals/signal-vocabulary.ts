@@ -29,6 +29,12 @@ export const SignalVocabulary = {
   ],
 } as const;
 
+/** These come too, but nobody can look for them alone. */
+const shorterPeriodicities = [
+  { value: 30, text: '30M' },
+  { value: 15, text: '15M' },
+] as const;
+
 const patternTypes: Readonly<Record<string, TranslationKey>> = {
   klp: 'KEY_LEVELS',
   chp: 'CHART_PATTERN',
@@ -56,7 +62,8 @@ export function directionOf({ direction }: Pick<SignalsRecord, 'direction'>) {
 
 /** The candles of its chart, in minutes. */
 export function signalPeriodKey(interval: number): TranslationKey | '' {
-  return SignalVocabulary.periodicities.find(({ value }) => value === interval)?.text ?? '';
+  const periodicities = [...SignalVocabulary.periodicities, ...shorterPeriodicities];
+  return periodicities.find(({ value }) => value === interval)?.text ?? '';
 }
 
 /** Names of patterns are codes too: "Double Top" has the text "DOUBLE_TOP". */

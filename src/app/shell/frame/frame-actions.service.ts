@@ -119,6 +119,6 @@ export class FrameActions {
     size: WindowSize,
   ): Promise<void> {
     if (this.isPhone) await this.navigationService.navigateToChildView(view);
-    else this.dialogRenderService.open(view, { mainTitle }, size);
+    else this.dialogRenderService.open(view, { mainTitle }, size, { isForm: view === WidgetTypes.SendInquiry });
   }
 }

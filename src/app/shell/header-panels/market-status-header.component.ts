@@ -85,7 +85,10 @@ export class MarketStatusHeaderComponent extends BaseWidgetComponent {
   }
 
   protected onMarketStatusUpdate(status: MarketStatus): void {
-    if (status === MarketStatus.Close || status === MarketStatus.Default) return;
+    if (status === MarketStatus.Close || status === MarketStatus.Default) {
+      this.nextMarketStatus.set(undefined);
+      return;
+    }
     const { nextMarketStatusLanKey: langKey, nextMarketOpenTime, nextMarketStatusColor } = this.selectedExchangeObj;
     if (!langKey || !nextMarketOpenTime) return;
     const { hours, minutes } = timeUntil(nextMarketOpenTime, this.clock.now());

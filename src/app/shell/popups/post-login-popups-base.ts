@@ -24,6 +24,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { ServiceCampaignEntity } from '@app/stores/trading/user/service-campaign-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -124,7 +125,8 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
 
   protected async showServiceCampaignPopup(): Promise<void> {
     const campaign = this.#tradeHelperService.getServiceCampaignInfo();
-    const { serviceCampaignId: campaignId, notificationMessage } = campaign;
+    const { notificationMessage } = campaign;
+    const campaignId = campaignIdOf(campaign);
     const agreement = {
       operatingMode: ServiceAgreementPopupMode.ServiceCampaign,
       title: campaign.serviceCampaignMessage,
@@ -159,10 +161,9 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   /** The notice comes with what the institution tells of itself. Who has agreed to it on this device is not asked again. */
   private async showNewServiceCampaign(): Promise<void> {
     await inTime(this.#tradeUserDataStore.userEntity.institutuinalDataStream.pipe(filter(Boolean)));
-    const { serviceCampaignId } = this.#tradeHelperService.getServiceCampaignInfo();
+    const campaignId = campaignIdOf(this.#tradeHelperService.getServiceCampaignInfo());
     const isNew =
-      this.#tradeUserDataStore.isNewServiceCampaignAvailable &&
-      (await this.recall(AGREED_CAMPAIGN)) !== serviceCampaignId;
+      this.#tradeUserDataStore.isNewServiceCampaignAvailable && (await this.recall(AGREED_CAMPAIGN)) !== campaignId;
     await (isNew ? this.showServiceCampaignPopup() : this.validateCustomerVerification());
   }
 
@@ -278,6 +279,11 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   private get holdings(): readonly ExpiringHolding[] {
     return this.#portfolioDataStore.getHoldingList(this.selectedPortfolio, this.selectedCurrency);
   }
+}
+
+/** What was agreed to without an id is known by its text: another text is another agreement. */
+function campaignIdOf({ serviceCampaignAgreement, serviceCampaignId }: ServiceCampaignEntity): string {
+  return serviceCampaignId || serviceCampaignAgreement;
 }
 
 /** Resolves with the first item, or with nothing when it is late. */

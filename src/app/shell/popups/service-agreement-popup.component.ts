@@ -8,6 +8,7 @@ import {
   MatDialogTitle,
 } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { announceText } from '@app/widget-framework/message-dialog/announce-text';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { ServiceAgreementPopupData, ServiceAgreementPopupMode } from './service-agreement-popup-data';
 
@@ -26,6 +27,9 @@ export class ServiceAgreementPopupComponent {
   protected readonly texts = injectTexts();
 
   protected readonly Mode = ServiceAgreementPopupMode;
+  /** Nobody agrees to what he hasn't heard. */
+  protected readonly textId =
+    this.data.operatingMode === ServiceAgreementPopupMode.ServiceCampaign ? announceText() : undefined;
   protected readonly isLong = computed(
     () =>
       this.data.operatingMode === ServiceAgreementPopupMode.ServiceCampaign &&

@@ -3,6 +3,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { NewsType } from '@app/constants/news';
 import { TranslationKey } from '@app/core/localization/translations';
 import { ViewLoader } from '@app/core/navigation/view-loaders';
+import { BOND_TAB } from '@app/widget-framework/symbol-pages/symbol-tab-rules';
 import { SymbolTabsComponent } from '@app/widget-framework/symbol-pages/symbol-tabs.component';
 import { TabRoute, tabRoutes } from '@app/widget-framework/symbol-pages/tab-routes';
 import { UsStockHeaderPageComponent } from '@app/widget-framework/symbol-pages/us-stock-header-page.component';
@@ -88,6 +89,7 @@ const tabs: readonly SymbolTab[] = [
     import('@app/research/company-reports/company-research.component').then(file => file.CompanyResearchComponent),
   ),
   tab('option-chain', 'OPTION_CHAIN', viewLoaders.optionList),
+  tab(BOND_TAB, 'OVERVIEW', viewLoaders[WidgetTypes.FixedIncomeStoreProfile]),
 ];
 
 function tab(url: string, label: TranslationKey, loadComponent?: ViewLoader, children?: Routes): SymbolTab {

@@ -12,6 +12,7 @@ import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-lib
 import { UserState } from '@auth/user-state';
 
 const OPTIONS_EXCHANGE = 'OPRA';
+const OPTION_PAGES: readonly ViewId[] = [WidgetTypes.OptionChain, WidgetTypes.OptionProfile];
 const NEWS_AND_ANNOUNCEMENTS = 'newsAnn|ann';
 
 /** An item of the catalogue that the user may open. */
@@ -85,7 +86,7 @@ export class WorkspaceCatalogue {
 
   private isEntitled({ id, entitlement }: WorkspaceTabItem): boolean {
     if (entitlement && !this.entitlementService.hasEntitlement(entitlement)) return false;
-    if (id === WidgetTypes.OptionChain) return this.userState.tradableExchangeList.includes(OPTIONS_EXCHANGE);
+    if (OPTION_PAGES.includes(id)) return this.userState.tradableExchangeList.includes(OPTIONS_EXCHANGE);
     return !this.viewAccess.isRefused(id);
   }
 

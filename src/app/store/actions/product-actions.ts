@@ -20,7 +20,7 @@ import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 
 /** Whatever names its symbol, with the codes of its kind where a list of the store has told them. */
-interface StoreProduct extends SymbolReference {
+export interface StoreProduct extends SymbolReference {
   readonly level1Type?: number;
   readonly level2Type?: number;
 }

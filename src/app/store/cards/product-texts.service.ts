@@ -5,6 +5,7 @@ import { shortMoneyText } from '@app/core/formatting/long-scale';
 import { NO_NUMBER, NumberInput, percentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { productKind } from '@app/stores/store-lists/product-kind';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { StoreWatchListEntity } from '@app/stores/store-lists/store-watch-list-entity';
 
 /** In the order in which cards show them; small cards have the first two. */
@@ -18,6 +19,12 @@ const factsOfKinds = {
 /** What is told of a product, by the key of its name. */
 export type ProductFact = (typeof factsOfKinds)[InvestmentKind][number] | 'FUND_MANAGER' | 'GOAL';
 
+interface ListedPrice {
+  readonly price?: number;
+  readonly currency?: string;
+  readonly decimalPlaces: number;
+}
+
 /** How cards and tables write the figures of a product: those of an ETF are live, amounts name their currency. */
 @Injectable({ providedIn: 'root' })
 export class ProductTexts {
@@ -30,8 +37,7 @@ export class ProductTexts {
     FUND_MANAGER: ({ manager }) => this.describe(manager, StoreMasterDataType.storeManagers),
     GOAL: ({ goal }) => this.describe(goal, StoreMasterDataType.goals),
     ISSUE_SIZE: ({ currency, issueSize }) => shortMoneyText(issueSize, currency),
-    LAST_PRICE: product =>
-      this.priceHelper.priceText(known(product.stockObject?.live().lastTradePrice, product.price), product),
+    LAST_PRICE: product => this.priceText(product.stockObject?.live(), product),
     MIN_INVEST: ({ currency = '', minInvest }) => this.priceHelper.moneyText(minInvest, currency),
     NAV: product => this.priceHelper.priceText(product.price, product),
     STRATEGY: ({ strategy }) => this.describe(strategy, StoreMasterDataType.strategyStyles),
@@ -46,6 +52,12 @@ export class ProductTexts {
   /** For the card of the product. */
   factsOf(product: StoreWatchListEntity) {
     return factsOfKinds[productKind(product)].map(name => ({ name, value: this.textOf(name, product) }));
+  }
+
+  /** A live price counts in the unit of its quote, such as fils, that of a list in the currency of the product. */
+  priceText(quote: StockEntity | undefined, listed: ListedPrice): string {
+    if (quote?.lastTradePrice) return this.priceHelper.priceText(quote.lastTradePrice, quote);
+    return this.priceHelper.priceText(listed.price, listed);
   }
 
   private describe(code: number | string | undefined, type: StoreMasterDataType): string {

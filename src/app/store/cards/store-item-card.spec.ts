@@ -70,6 +70,17 @@ describe('The card of a product', () => {
     const card = fixture.nativeElement as HTMLElement;
     expect(card.querySelector('.figure')?.textContent).toContain(name);
   });
+
+  it('tells the live price of an ETF in the unit of its quote', () => {
+    const fixture = TestBed.createComponent(StoreItemCardComponent);
+    const values = { _currency: 'KWD', _price: 0.52, _tcl1: 8, _tcl2: 51, _exchange: 'X', _symbol: 'A' };
+    const product = new StoreWatchListEntity(TestBed.inject(Injector), values);
+    product.stock.setValues({ currency: 'KWF', decimalPlaces: 1, lastTradePrice: 525 });
+    fixture.componentRef.setInput('stockEntity', product);
+    fixture.detectChanges();
+    expect((fixture.nativeElement as HTMLElement).querySelector('dd')?.textContent).toBe('525.0 KWF');
+  });
+
   it('is what the function keys act on while it has the focus', () => {
     const fixture = TestBed.createComponent(StoreItemCardComponent);
     const values = { ...usd, _tcl1: 4, _tcl2: 4, _exchange: 'X', _symbol: 'A' };

@@ -7,7 +7,7 @@ import { ShownPages } from './product-pages.service';
 import { SortedBy } from './sorted-by';
 
 export interface LeftList {
-  /** The manager whose products were asked for, as long as they were shown. */
+  /** The manager whose products the list showed; undefined for the list of all products. */
   readonly manager: string | undefined;
   readonly filters: ListFilters | undefined;
   readonly choices: FilterChoices;
@@ -16,7 +16,7 @@ export interface LeftList {
   readonly scrolled: number;
 }
 
-/** How the customer has left each list: on phones a product takes its place, and the way back finds it again. */
+/** How the customer has left each list: on phones a product takes its place, and the way back restores the list. */
 @Injectable({ providedIn: 'root' })
 export class LeftLists {
   private readonly lists = new Map<StoreWatchlistTypes, LeftList>();
@@ -31,7 +31,7 @@ export class LeftLists {
     this.lists.set(type, list);
   }
 
-  /** That of one manager is another list than that of all. */
+  /** The products of one manager are another list than all products. */
   find(type: StoreWatchlistTypes, manager: string | undefined): LeftList | undefined {
     const list = this.lists.get(type);
     return list?.manager === manager ? list : undefined;

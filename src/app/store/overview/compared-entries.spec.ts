@@ -1,4 +1,4 @@
-import { comparedEntries } from './compared-entries';
+import { comparedEntries, levelsOf } from './compared-entries';
 
 const figures = { return: 0.05, risk: 0.1 };
 const own = (dispCode: string) => ({ dispCode, ...figures });
@@ -30,6 +30,15 @@ const series = (symbol: string, last: number) => ({
 const DAY_MS = 86_400_000;
 
 describe('What the store compares', () => {
+  it.each([
+    ['a share', { tcl2: 18 }, false, {}],
+    ['a fund', { tcl2: 31, tcl3: 1 }, false, { level1Type: 5, level2Type: 31 }],
+    ['an ETF', { tcl2: 51, tcl3: 511 }, false, { level1Type: 0, level2Type: 51 }],
+    ['a bond', { tcl2: 21, tcl3: 1 }, true, { level1Type: 4, level2Type: 21 }],
+  ])('says what kind of product %s is', (_, codes, isBond, levels) => {
+    expect(levelsOf({ dispCode: 'A', ...figures, ...codes }, isBond)).toEqual(levels);
+  });
+
   it.each(['ALL_HOLDINGS', 'EQUITY_ONLY'] as const)('shows %s of the own holdings alone', chosen => {
     const entries = comparedEntries(records, { overview, added: [] }, chosen);
     expect(entries.map(({ kind, record }) => [kind, record.dispCode])).toEqual([

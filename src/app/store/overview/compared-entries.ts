@@ -1,9 +1,10 @@
 import { StoreComparisonRecord } from '@protocol/price/store-records';
+import { StoreProfileType } from '@protocol/codes/instruments';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
-import { SymbolReference } from '@app/core/events/notification-payloads';
 import { ChartRow, OverviewChart, SymbolSeries } from '@app/stores/store-lists/store-chart-data-store';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
+import { StoreProduct } from '../actions/product-actions';
 import { benchmarkColour, ownColour, productColour } from './entry-colours';
 
 /** What the back end calls the customer's own holdings: all of them together, or his shares alone. */
@@ -30,7 +31,7 @@ export interface NamedEntry extends ComparedEntry {
   readonly note: string;
   readonly kindText: string;
   /** Own holdings have none. */
-  readonly symbol?: SymbolReference;
+  readonly symbol?: StoreProduct;
 }
 
 interface Lines {
@@ -80,6 +81,18 @@ function kindOf({ dispCode, exchangeCode, tcl2 }: StoreComparisonRecord): EntryK
   if (!exchangeCode && ownHoldings.includes(dispCode)) return 'holdings';
   if (tcl2 === INDEX_TYPE) return 'index';
   return tcl2 === SHARE_TYPE ? 'share' : 'product';
+}
+
+/**
+ * The kind as lists of the store tell it, for products of markets that the customer lacks. Products have a third level, but
+ * the comparison leaves out the first.
+ */
+export function levelsOf({ tcl2 = 0, tcl3 }: StoreComparisonRecord, isBond: boolean): Partial<StoreProduct> {
+  const { exchangeTradedFunds, fixedIncome, investmentStrategy, mutualFunds } = StoreProfileType;
+  if (!tcl3) return {};
+  if (isBond) return { level1Type: fixedIncome, level2Type: tcl2 };
+  const isFund = ![exchangeTradedFunds, investmentStrategy].includes(tcl2);
+  return { level1Type: isFund ? mutualFunds : 0, level2Type: tcl2 };
 }
 
 /** A line that was added belongs to its symbol; the others are told by their display codes. */

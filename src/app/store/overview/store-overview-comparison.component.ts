@@ -21,7 +21,7 @@ import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choi
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { SectionLinkComponent } from '@app/widget-framework/small-screens/section-link.component';
-import { ComparedEntry, NamedEntry, OwnHoldings, comparedEntries, keyOf } from './compared-entries';
+import { ComparedEntry, NamedEntry, OwnHoldings, comparedEntries, keyOf, levelsOf } from './compared-entries';
 import { performanceForm, performanceLines, returnBars } from './comparison-charts';
 import { followOverview } from './follow-overview';
 import { StoreOverviewTopPicksComponent } from './store-overview-top-picks.component';
@@ -138,8 +138,10 @@ export class StoreOverviewComparisonComponent extends BaseWidgetComponent {
     const { HOLDINGS, INDEX, TOP_PICS_HOLDINGS_TOOLTIP } = this.texts;
     if (entry.kind === 'holdings') return { ...entry, name: HOLDINGS, note: TOP_PICS_HOLDINGS_TOOLTIP, kindText: '' };
     const kindText = entry.kind === 'index' ? INDEX : this.kindText(entry.record);
-    const symbol = exchangeCode && symbolCode ? { exchangeCode, symbolCode } : undefined;
-    return { ...entry, name: description, note: description, kindText, symbol };
+    const names = { ...entry, name: description, note: description, kindText };
+    if (!exchangeCode || !symbolCode) return names;
+    const levels = levelsOf(entry.record, this.priceHelperService.isUnifiedFIExchange(exchangeCode));
+    return { ...names, symbol: { exchangeCode, symbolCode, ...levels } };
   }
 
   private kindText({ tcl2 = 0, tcl3 = 0 }: Partial<StoreComparisonRecord>): string {

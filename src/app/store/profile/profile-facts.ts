@@ -34,7 +34,7 @@ const rows: readonly FactRow[] = [
     name: 'MIN_INVEST',
     read: ({ currency = '' }, helper, { overview }) => helper.moneyText(overview?.minInvest, currency),
   },
-  { name: 'YEARLY_FEE', explanation: 'YEARLY_FEE_TOOLTIP', read: ({ fees }) => fees },
+  { name: 'COMMISSION', read: ({ fees }) => fees },
   { name: 'STRATEGY', kinds: [STRATEGY], read: described('strategy', strategyStyles) },
   { name: 'GOAL', kinds: [STRATEGY], read: described('goal', goals) },
   { name: 'FUND_MANAGER', read: described('manager', storeManagers) },

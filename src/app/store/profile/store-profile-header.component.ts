@@ -14,6 +14,7 @@ import { RecurringPaymentActions } from '@app/widget-framework/order-tickets/rec
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
+import { ProductTexts } from '../cards/product-texts.service';
 import { ProductOrdersComponent } from './product-orders.component';
 import { kindOfProfile } from './profile-facts';
 
@@ -38,6 +39,7 @@ export class StoreProfileHeaderComponent {
 
   private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly productTexts = inject(ProductTexts);
   protected readonly recurringPayments = inject(RecurringPaymentActions);
   protected readonly texts = injectTexts();
   protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
@@ -59,10 +61,11 @@ export class StoreProfileHeaderComponent {
   });
   /** An ETF is quoted all day, a fund once a day. */
   protected readonly price = computed(() => {
-    const { lastTradePrice, decimalPlaces } = this.stock().live();
+    const quote = this.stock().live();
     const { headerData, tickerData } = this.storeObj().live();
-    const price = (this.isETF() && lastTradePrice) || headerData?.lastTradePrice;
-    return this.priceHelperService.priceText(price, { currency: tickerData?.currency, decimalPlaces });
+    const { decimalPlaces } = quote;
+    const listed = { price: headerData?.lastTradePrice, currency: tickerData?.currency, decimalPlaces };
+    return this.productTexts.priceText(this.isETF() ? quote : undefined, listed);
   });
   /** Of an ETF since the last close. */
   protected readonly dayChange = computed(() => {

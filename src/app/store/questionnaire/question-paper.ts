@@ -27,8 +27,9 @@ export interface QuestionPaperItem {
   readonly answerCategory?: QuestionAnswerCategory;
   readonly title?: string;
   readonly text?: string;
-  readonly answerList: readonly QuestionAnswer[];
-  readonly selectedAnswer: QuestionAnswer['answerId'];
+  /** Questions have these two; of other items they may be missing. */
+  readonly answerList?: readonly QuestionAnswer[];
+  readonly selectedAnswer?: QuestionAnswer['answerId'];
   /** Of answers in a table: the further cells of each, below these headers. */
   readonly tableHeaderList?: readonly string[];
   readonly tableRowDataList?: readonly (readonly string[])[];
@@ -49,7 +50,7 @@ export interface AnswerChoice {
 export function riskScore(items: readonly QuestionPaperItem[]): number {
   return items
     .filter(({ category }) => category === QuestionCategory.Question)
-    .flatMap(({ answerList, selectedAnswer }) => answerList.find(({ answerId }) => answerId === selectedAnswer) ?? [])
+    .flatMap(({ answerList, selectedAnswer }) => answerList?.find(({ answerId }) => answerId === selectedAnswer) ?? [])
     .reduce((total, { score }) => total + score, 0);
 }
 
@@ -66,6 +67,9 @@ export function isQuestionPaper(value: unknown): value is readonly QuestionPaper
 }
 
 function isItem(value: unknown): boolean {
-  const { id, answerList, selectedAnswer } = (value ?? {}) as Partial<Record<keyof QuestionPaperItem, unknown>>;
-  return id !== undefined && Array.isArray(answerList) && selectedAnswer !== undefined;
+  const { id, category, answerList, selectedAnswer } = (value ?? {}) as Partial<
+    Record<keyof QuestionPaperItem, unknown>
+  >;
+  const isQuestion = category === QuestionCategory.Question;
+  return id !== undefined && (!isQuestion || (Array.isArray(answerList) && selectedAnswer !== undefined));
 }

@@ -14,9 +14,7 @@ const answerList = [
 const question = (id: number, selectedAnswer: number | string = NOT_ANSWERED): QuestionPaperItem => {
   return { id, category: QuestionCategory.Question, text: `Question ${id}`, answerList, selectedAnswer };
 };
-const words = (id: number, category: QuestionCategory): QuestionPaperItem => {
-  return { id, category, title: 'Words', answerList: [], selectedAnswer: NOT_ANSWERED };
-};
+const words = (id: number, category: QuestionCategory): QuestionPaperItem => ({ id, category, title: 'Words' });
 
 Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
 

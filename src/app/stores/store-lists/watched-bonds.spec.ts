@@ -40,11 +40,14 @@ describe('WatchedBonds', () => {
     expect(bonds.all).toEqual([]);
   });
 
-  it('gathers all bonds page by page', () => {
+  it.each([
+    ['that are numbered', [{ PGI: 0 }, { PGI: 1 }]],
+    ['without numbers', [{}, {}]],
+  ])('gathers all bonds from pages %s', (_, [first, second]) => {
     bonds.lists.get('all');
     const token = asked()[0]?.token;
-    surroundings.receive({ ...ANSWER, TKN: token, PGI: 0, NOR: 2, WATCHLIST: [bond('B1')] });
-    surroundings.receive({ ...ANSWER, TKN: token, PGI: 1, NOR: 2, WATCHLIST: [bond('B2')] });
+    surroundings.receive({ ...ANSWER, TKN: token, ...first, NOR: 2, WATCHLIST: [bond('B1')] });
+    surroundings.receive({ ...ANSWER, TKN: token, ...second, NOR: 2, WATCHLIST: [bond('B2')] });
     expect(asked().map(({ pgi }) => pgi)).toEqual([0, 1]);
     expect(bonds.all.map(([, code]) => code)).toEqual(['B1', 'B2']);
   });

@@ -20,6 +20,8 @@ interface BondList {
   readonly topic: BondTopic;
   /** Page by page. */
   readonly found: WritableSignal<readonly SymbolPair[]>;
+  /** The page that was asked for last, from 0 on: not every answer tells which one it holds. */
+  page: number;
 }
 
 const { StoreScreener } = CommonDataRequestKind;
@@ -40,7 +42,7 @@ export class WatchedBonds {
 
   readonly lists = new AskedOnce({
     key: (topic: BondTopic) => this.tokenOf(topic),
-    create: (topic): BondList => ({ topic, found: signal([]) }),
+    create: (topic): BondList => ({ topic, found: signal([]), page: 0 }),
     ask: (topic, token) => {
       this.request(topic, token, 0);
     },
@@ -62,6 +64,8 @@ export class WatchedBonds {
   }
 
   private request(topic: BondTopic, token: string, pgi: number): void {
+    const list = this.lists.find(topic);
+    if (list) list.page = pgi;
     // a list that is too long for one request gets its terms from all that there are
     const keys = topic === 'all' || topic.length > MAX_SYMBOLS_PER_REQUEST ? [] : topic;
     const codes = keys.flatMap(key => readSymbolKey(key)?.[1] ?? []);
@@ -80,14 +84,15 @@ export class WatchedBonds {
     });
   }
 
-  private takePage({ TKN, STC, PGI = 0, NOR = 0, WATCHLIST = [] }: CommonDataAnswer<typeof StoreScreener>): void {
+  private takePage({ TKN, STC, PGI, NOR = 0, WATCHLIST = [] }: CommonDataAnswer<typeof StoreScreener>): void {
     const [token = ''] = TKN ?? [];
     const page = WATCHLIST.map(({ _exchange, _symbol }): SymbolPair => [_exchange, _symbol]);
     this.lists.take(token, STC, list => {
       // whoever shows the quotes draws the terms beside them
       for (const pair of page) this.frameBatch.add(this.exchangeDataStore.getOrAddStock(pair));
-      list.found.update(pairs => [...(PGI ? pairs : []), ...page]);
-      if (page.length && list.found().length < NOR) this.request(list.topic, token, PGI + 1);
+      const pgi = PGI ?? list.page;
+      list.found.update(pairs => [...(pgi ? pairs : []), ...page]);
+      if (page.length && list.found().length < NOR) this.request(list.topic, token, pgi + 1);
     });
   }
 

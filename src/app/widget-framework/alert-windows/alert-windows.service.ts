@@ -38,6 +38,7 @@ export class AlertWindows {
   }
 
   private open(mainTitle: string, exchangeCode?: string, symbolCode?: string): void {
-    this.dialogRenderService.open('alertCriterion', { mainTitle, exchangeCode, symbolCode }, 'settings');
+    const data = { mainTitle, exchangeCode, symbolCode };
+    this.dialogRenderService.open('alertCriterion', data, 'settings', { isForm: true });
   }
 }

@@ -41,14 +41,17 @@ export class LevelGaugeComponent {
   readonly value = input.required<number>();
   /** Says to screen readers where the needle stands. */
   readonly label = input.required<string>();
+  /** Of an amount more is neither better nor worse: it fills the levels in one colour. */
+  readonly isAmount = input(false);
   /** What the worst and the best level are called. */
   readonly ends = input<readonly [string, string]>();
 
-  protected readonly options = computed(() => levelGauge(this.value()));
+  protected readonly options = computed(() => levelGauge(this.value(), this.isAmount()));
 }
 
-export function levelGauge(value: number): ChartOptions {
-  return ({ scale, text }) => ({
+export function levelGauge(value: number, isAmount = false): ChartOptions {
+  const place = Math.min(Math.max(value, 0), 1);
+  return ({ accent, axisLine, scale, text }) => ({
     series: {
       type: 'gauge',
       startAngle: 180,
@@ -57,7 +60,17 @@ export function levelGauge(value: number): ChartOptions {
       max: 1,
       center: ['50%', '88%'],
       radius: '160%',
-      axisLine: { lineStyle: { width: 14, color: scale.map((colour, index) => [(index + 1) / scale.length, colour]) } },
+      axisLine: {
+        lineStyle: {
+          width: 14,
+          color: isAmount
+            ? [
+                [place, accent],
+                [1, axisLine],
+              ]
+            : scale.map((colour, index) => [(index + 1) / scale.length, colour]),
+        },
+      },
       axisTick: { show: false },
       axisLabel: { show: false },
       splitLine: { show: false },
@@ -65,7 +78,7 @@ export function levelGauge(value: number): ChartOptions {
       anchor: { show: true, size: 8, itemStyle: { color: text, borderWidth: 0 } },
       detail: { show: false },
       title: { show: false },
-      data: [{ value: Math.min(Math.max(value, 0), 1) }],
+      data: [{ value: place }],
     },
   });
 }

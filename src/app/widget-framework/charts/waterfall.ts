@@ -16,10 +16,10 @@ export interface WaterfallColumn extends WaterfallStep {
   readonly end: number;
 }
 
-/** What leads from 0 to a total, step by step, and a last column from there back to 0. */
+/** What leads from 0 to a total, step by step, and a last column for it: the sum, unless its amount is known. */
 export function waterfall(
   steps: readonly WaterfallStep[],
-  total: Pick<WaterfallStep, 'label' | 'name'>,
+  total: Omit<WaterfallStep, 'amount'> & Partial<WaterfallStep>,
 ): readonly WaterfallColumn[] {
   let end = 0;
   const columns = steps.map(step => {
@@ -27,7 +27,8 @@ export function waterfall(
     end = sumOf([start, step.amount]);
     return { ...step, start, end };
   });
-  return [...columns, { ...total, start: end, end: 0, amount: end }];
+  const amount = total.amount ?? end;
+  return [...columns, { ...total, start: amount, end: 0, amount }];
 }
 
 /** `textOf` writes an amount, with its unit. */

@@ -19,6 +19,6 @@ export class Inquiries {
   }
 
   open(): void {
-    this.dialogRenderService.open(WidgetTypes.SendInquiry, { mainTitle: 'SEND_INQUIRY' }, 'message');
+    this.dialogRenderService.open(WidgetTypes.SendInquiry, { mainTitle: 'SEND_INQUIRY' }, 'message', { isForm: true });
   }
 }

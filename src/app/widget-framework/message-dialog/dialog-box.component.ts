@@ -5,7 +5,6 @@ import {
   MAT_DIALOG_DATA,
   MatDialogActions,
   MatDialogClose,
-  MatDialogContainer,
   MatDialogContent,
   MatDialogRef,
   MatDialogTitle,
@@ -14,6 +13,7 @@ import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
+import { announceText } from './announce-text';
 
 /** A message or a question: a title, a text and up to three buttons. It closes with the button that was pressed. */
 @Component({
@@ -43,14 +43,8 @@ export class DialogBoxComponent {
   /** Who must answer gets no other way out. Without a button there is nothing to answer: he waits for an end. */
   protected readonly mayLeave = !this.dialogRef.disableClose;
   protected readonly isWaiting = !this.mayLeave && !this.data.btnLabel1 && !this.data.btnLabel2 && !this.data.btnLabel3;
-  protected readonly textId = `${this.dialogRef.id}-text`;
+  protected readonly textId = this.data.component ? undefined : announceText();
   private readonly hasSecondaryButton = signal(false);
-
-  constructor() {
-    // Screen readers are to read the message at once, whoever has opened it.
-    const announced = { role: 'alertdialog', ariaDescribedBy: this.textId } as const;
-    if (!this.data.component) Object.assign(inject(MatDialogContainer)._config, announced);
-  }
 
   /** The first button is not what the user is expected to press. */
   get isSecondaryButton(): boolean {

@@ -1,24 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  Component,
-  Signal,
-  TemplateRef,
-  computed,
-  effect,
-  inject,
-  input,
-  inputBinding,
-  untracked,
-} from '@angular/core';
+import { Component, Signal, TemplateRef, input, inputBinding } from '@angular/core';
 import { INITIAL_FOCUS } from '@app/core/dialogs/initial-focus';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
-import { OrderMessages, aimOf } from '@app/stores/trading/submission/order-messages';
 import { keepFocus } from '../shared-controls/keep-focus';
 import { SendingTicket, leaveOnceSent } from './leave-once-sent';
 import { StepWindow } from './step-window';
 
 interface TicketWithLastStep extends SendingTicket {
-  readonly orderEntity: Pick<OrderEntity, 'exchangeCode' | 'step' | 'symbolCode' | 'isConfirmationMode'>;
+  readonly orderEntity: Pick<OrderEntity, 'step' | 'isConfirmationMode'>;
   readonly isOneStopTrading: boolean;
 }
 
@@ -50,12 +39,6 @@ export class LastStepPlace {
     this.isDone = leaveOnceSent(ticket, { isBeside, begin });
     // Under a finger a field that gets the focus would bring up the keyboard.
     if (!ticket.isMobileDevice) keepFocus(() => this.isInForm, [INITIAL_FOCUS, 'input'], { ifLost: true });
-    const messages = inject(OrderMessages);
-    const isConfirmed = computed(() => ticket.orderEntity.isConfirmationMode);
-    effect(() => {
-      // What was wrong in the form is so no longer.
-      if (isConfirmed()) untracked(() => messages.beginAttempt(aimOf(ticket.orderEntity)));
-    });
     new StepWindow(() => isBeside() && ticket.orderEntity.isConfirmationMode, {
       component: LastStepWindowComponent,
       bindings: [inputBinding('content', content)],

@@ -82,7 +82,9 @@ export class LastStep<Order extends OrderEntity> {
     order.step = 'sending';
     const former = this.orderSubmissions.formerOf(this.toSend());
     const given = await this.password.confirm();
-    if (given && !this.isGone) await this.send(order, given.hash, former);
+    // The market may have reached a level of the order while the password was checked.
+    const isHeldBack = !!this.orderSubmissions.hindranceOf(order);
+    if (given && !this.isGone && !isHeldBack) await this.send(order, given.hash, former);
     else order.step = this.isGone ? 'form' : 'confirmation';
   }
 

@@ -94,8 +94,6 @@ interface SummaryRow {
 })
 export class OrderSummaryComponent {
   readonly order = input.required<OrderTicketEntity>();
-  /** The look of the workstation calls the stop loss of a bracket a stop price. */
-  readonly stopLossText = input.required<string>();
 
   private readonly amendedOrders = inject(AmendedOrders);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -159,7 +157,7 @@ export class OrderSummaryComponent {
     const rows: (SummaryRow | false)[] = [
       hasStopPrice(order.orderType) && !isProtectiveSale(order) && { name: texts.STOP_PRICE, value: price(stopPrice) },
       order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
-      !!stopLossVal && { name: this.stopLossText(), value: price(stopLossVal) },
+      !!stopLossVal && { name: texts.STOP_LOSS_PRICE, value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
       hasCondition(order) && { name: texts.CONDITIONS, value: this.inUnit(conditionText(order, texts), order) },
       this.hasExpiry(order) && { name: texts.EXPIRE_TIME, value: this.expiryText(order) },

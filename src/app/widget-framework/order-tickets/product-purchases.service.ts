@@ -180,7 +180,7 @@ export class ProductPurchases {
     const { WARNING: title, PROCEED: btnLabel1, BTN_CANCEL: btnLabel2 } = this.texts;
     const content = this.warningFor(product);
     this.notice.end();
-    const warning = this.dialogRenderService.open('dialogBox', { title, content, btnLabel1, btnLabel2 });
+    const warning = this.dialogRenderService.open('dialogBox', { title, content, btnLabel1, btnLabel2, isRisky: true });
     this.warning = warning;
     const isAccepted = (await warning.result) === DialogBoxResult.First;
     if (isAccepted) this.notice.begin();

@@ -5,14 +5,17 @@ import { PasswordKind } from '@app/stores/trading/passwords/password-checks';
 import { passwordCriteria } from '@app/stores/trading/passwords/password-criteria';
 import { IconComponent } from '../icon/icon.component';
 
-/** What a new password must be like, each rule with a mark that follows the typing. */
+/** What a new password must be like, each rule with a mark that follows the typing. Its id describes the field. */
 @Component({
   selector: 'app-password-criteria',
   imports: [IconComponent],
   template: `
     @for (criterion of criteria(); track criterion.displayText) {
       <li>
-        <app-icon [name]="criterion.isCriteriaMet ? 'uni-check green-text' : 'uni-close red-text index-arrow'" />
+        <app-icon
+          [name]="criterion.isCriteriaMet ? 'uni-check green-text' : 'uni-close red-text index-arrow'"
+          [label]="criterion.isCriteriaMet ? texts.RULE_MET : texts.RULE_MISSING"
+        />
         {{ criterion.displayText }}
       </li>
     }

@@ -23,6 +23,8 @@ type Typed = Readonly<Partial<Record<PasswordBox, string>>>;
 export class PasswordForm {
   readonly errorMessage = signal('');
   readonly isError = signal(false);
+  /** The field in which a fault stands. A new record of it leads there again. */
+  readonly wrong = signal<{ readonly box: PasswordBox } | undefined>(undefined);
   /** A change is under way. */
   readonly disableSave = signal(false);
 
@@ -51,6 +53,7 @@ export class PasswordForm {
 
   type(box: PasswordBox, text: string): void {
     this.typed.update(typed => ({ ...typed, [box]: text }));
+    this.wrong.set(undefined);
   }
 
   passwords(): NewPasswords {
@@ -79,22 +82,38 @@ export class PasswordForm {
   }
 
   private isSound(): boolean {
-    const fault = this.validateInputs();
+    const { fault, box } = this.validateInputs();
+    this.wrong.set(box && { box });
     const faultKey = passwordFaultTexts[fault];
     this.show(faultKey ? this.texts[faultKey] : '', !!faultKey);
     if (fault === PasswordCheckResult.PolicyNotLoaded) this.policyResolver.ask(this.mode());
     return !faultKey;
   }
 
-  private validateInputs(): PasswordCheckResult {
-    const validations = this.sections().flatMap(({ kind, current, fresh, confirmation }) => {
-      const isLogin = kind === PasswordKind.Login;
-      const other = isLogin ? tradingSection : loginSection;
-      const boxes = [current, fresh, confirmation, other.current, other.fresh] as const;
-      const [first, second, third, ...others] = boxes.map(box => this.trimmed(box));
-      return this.pwPolicyHelperService.getValidations(isLogin, first ?? '', second ?? '', third ?? '', ...others);
-    });
-    return this.pwPolicyHelperService.firstFault(validations);
+  /** The first fault, and the field to which it leads. */
+  private validateInputs(): { readonly fault: PasswordCheckResult; readonly box?: PasswordBox } {
+    for (const section of this.sections()) {
+      const fault = this.faultOf(section);
+      if (fault !== PasswordCheckResult.NoError) return { fault, box: this.wrongBox(section, fault) };
+    }
+    return { fault: PasswordCheckResult.NoError };
+  }
+
+  private faultOf({ kind, current, fresh, confirmation }: PasswordSection): PasswordCheckResult {
+    const isLogin = kind === PasswordKind.Login;
+    const other = isLogin ? tradingSection : loginSection;
+    const boxes = [current, fresh, confirmation, other.current, other.fresh] as const;
+    const [first, second, third, ...others] = boxes.map(box => this.trimmed(box));
+    return this.pwPolicyHelperService.firstFault(
+      this.pwPolicyHelperService.getValidations(isLogin, first ?? '', second ?? '', third ?? '', ...others),
+    );
+  }
+
+  private wrongBox({ current, fresh, confirmation }: PasswordSection, fault: PasswordCheckResult) {
+    if (fault === PasswordCheckResult.PolicyNotLoaded) return undefined;
+    if (fault === PasswordCheckResult.ConfirmationDiffers) return confirmation;
+    const isEmpty = fault === PasswordCheckResult.EmptyField;
+    return isEmpty ? [current, fresh, confirmation].find(box => !this.trimmed(box)) : fresh;
   }
 
   private tell(outcome: PasswordChangeOutcome | undefined): void {

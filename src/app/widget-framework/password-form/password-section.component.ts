@@ -1,8 +1,9 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, ElementRef, Injector, computed, effect, inject, input, signal } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PasswordCriteriaComponent } from '../password-criteria/password-criteria.component';
 import { FIELD } from '../shared-controls/field.component';
 import { FirstFieldDirective } from '../shared-controls/first-field.directive';
+import { leadToWrongField } from '../shared-controls/first-wrong-field';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { PasswordBox, PasswordSection, boxesOf } from './password-boxes';
 import { PasswordForm } from './password-form';
@@ -13,7 +14,12 @@ import { PasswordForm } from './password-form';
   imports: [FIELD, FirstFieldDirective, IconButtonComponent, PasswordCriteriaComponent],
   template: `
     @for (entry of boxesOf(section()); track entry.box) {
-      <app-field [class.field--large]="isLarge()" [label]="labelOf(entry)">
+      <app-field
+        [class.field--large]="isLarge()"
+        [label]="labelOf(entry)"
+        [isWrong]="form().wrong()?.box === entry.box"
+        [describedBy]="entry.box === section().fresh ? rulesId() : undefined"
+      >
         <input
           appInput
           [appFirstField]="isFirst() && $first"
@@ -33,6 +39,7 @@ import { PasswordForm } from './password-form';
       </app-field>
       @if (entry.box === section().fresh) {
         <app-password-criteria
+          [id]="rulesId()"
           [kind]="section().kind"
           [policy]="form().policyOf(section())"
           [password]="form().textOf(entry.box).trim()"
@@ -58,7 +65,17 @@ export class PasswordSectionComponent {
   protected readonly boxesOf = boxesOf;
   protected readonly texts = injectTexts();
 
+  protected readonly rulesId = computed(() => `password-rules-${this.section().kind}`);
+
   private readonly openBoxes = signal<readonly PasswordBox[]>([]);
+
+  constructor() {
+    const injector = inject(Injector);
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(() => {
+      if (this.form().wrong()) leadToWrongField(() => element, injector);
+    });
+  }
 
   protected labelOf({ box, label }: ReturnType<typeof boxesOf>[number]): string {
     return this.isSent() && box === this.section().current ? this.texts.SENT_PASSWORD : this.texts[label];

@@ -13,6 +13,9 @@ export interface SymbolTabFacts {
   readonly hasFeature: (feature: ExchangeFeature) => boolean;
 }
 
+/** Of a bond it is the only one. */
+export const BOND_TAB = 'bond';
+
 type Rule = (facts: SymbolTabFacts) => boolean;
 
 const isEquity: Rule = ({ assetClass }) => assetClass === Number(AssetClassTypes.Equity);
@@ -27,6 +30,7 @@ const onPhones =
 
 /** By the path of the tab; a path without a rule is always offered. */
 const rules: Readonly<Record<string, Rule>> = {
+  [BOND_TAB]: () => false,
   depth: onPhones(
     ({ hasFeature }) =>
       hasFeature(ExchangeFeature.MarketDepthByPrice) || hasFeature(ExchangeFeature.MarketDepthByOrder),

@@ -3,8 +3,11 @@ import { RouterOutlet } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { isBond } from '@app/stores/market-data/quotes/instrument-kind';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -13,7 +16,7 @@ import { nameSymbol, symbolOf } from '../widget/symbol-of';
 import { whileInView } from '../widget/while-in-view';
 import { hasAreas } from '../widget/widget-links';
 import { CarouselComponent } from './carousel.component';
-import { isTabOffered } from './symbol-tab-rules';
+import { BOND_TAB, isTabOffered } from './symbol-tab-rules';
 import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
 import { TabLead } from './tab-lead';
@@ -38,6 +41,7 @@ export class SymbolTabsComponent extends TabPageComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly viewAccess = inject(ViewAccess);
   private referenceData: Subscription | undefined;
   /** Its feed says where there is no such symbol. */
   private readonly stock = followSymbol();
@@ -55,7 +59,7 @@ export class SymbolTabsComponent extends TabPageComponent {
 
   /** None until it is known what the symbol is. */
   override getEntitledTabs(tabs: readonly TabItem[]): Promise<readonly TabItem[]> {
-    if (this.isFixedIncome()) return Promise.resolve(tabs.filter(({ url }) => url === 'overview'));
+    if (this.isFixedIncome()) return Promise.resolve(tabs.filter(({ url }) => url === BOND_TAB));
     const stock = this.exgStock && this.exchangeDataStore.getOrAddStock(this.exgStock);
     if (!stock?.isMetaLoaded) return Promise.resolve([]);
     const { isMobileDevice, userState } = this;
@@ -91,6 +95,7 @@ export class SymbolTabsComponent extends TabPageComponent {
     }
     this.referenceData?.unsubscribe();
     this.referenceData = this.referenceDataService.whenLoaded(current, stock => {
+      this.isFixedIncome.set(isBond(stock) && this.viewAccess.canOpen(WidgetTypes.FixedIncomeStoreProfile));
       const { exchangeCode, symbolCode } = this.getDisplayStockEntity(stock);
       if (isSameSymbol([exchangeCode, symbolCode], current)) void this.refreshTabs();
       else this.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode });

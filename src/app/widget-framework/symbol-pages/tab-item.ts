@@ -14,4 +14,4 @@ export interface TabItem {
 }
 
 /** The page has this many slides. */
-export const MAX_TABS = 14;
+export const MAX_TABS = 15;

@@ -9,16 +9,16 @@ import { ExchangeFeature, MarketOverviewTab } from '@protocol/codes/market-data'
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
-import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
 import { MobileRouteReuseStrategy } from '@app/core/navigation/mobile-route-reuse-strategy';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { LayoutOneByOneComponent } from '../layouts/layout-one-by-one.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { EntitledTabPageComponent } from './entitled-tab-page.component';
-import { SymbolTabFacts, isTabOffered } from './symbol-tab-rules';
+import { BOND_TAB, SymbolTabFacts, isTabOffered } from './symbol-tab-rules';
 import { SymbolTabsComponent } from './symbol-tabs.component';
 import { TabLead } from './tab-lead';
 import { TabPageComponent } from './tab-page.component';
@@ -38,6 +38,8 @@ class First extends BaseWidgetComponent {
 class Second {}
 @Component({ selector: 'app-header', template: 'header', host: { class: 'part' } })
 class Header {}
+@Component({ selector: 'app-bond', template: 'bond', host: { class: 'part' } })
+class Bond {}
 
 describe('tab pages', () => {
   const tabs = tabRoutes(
@@ -47,6 +49,13 @@ describe('tab pages', () => {
     ],
     { component: Header },
     { widgetId: WidgetTypes.TradeRequests },
+  );
+  const symbolTabs = tabRoutes(
+    [
+      { label: 'NEWS', url: 'news', component: Second },
+      { label: 'OVERVIEW', url: BOND_TAB, component: Bond },
+    ],
+    { component: Header },
   );
   let mayOpen: boolean;
   let cryptoSymbols: unknown[];
@@ -60,7 +69,7 @@ describe('tab pages', () => {
         provideRouter([
           { path: 'page', component: TabPageComponent, ...tabs },
           { path: 'requests', component: EntitledTabPageComponent, ...tabs },
-          { path: 'symbol', component: SymbolTabsComponent, ...tabs },
+          { path: 'symbol', component: SymbolTabsComponent, ...symbolTabs },
           {
             path: 'kept',
             component: LayoutOneByOneComponent,
@@ -71,6 +80,7 @@ describe('tab pages', () => {
           },
           { path: 'elsewhere', component: Header },
         ]),
+        { provide: VIEW_LOADERS, useValue: { [WidgetTypes.FixedIncomeStoreProfile]: () => Promise.resolve(Bond) } },
         { provide: RouteReuseStrategy, useExisting: MobileRouteReuseStrategy },
         {
           provide: PriceMasterDataStore,
@@ -155,9 +165,14 @@ describe('tab pages', () => {
     expect(harness.routeNativeElement?.querySelectorAll('.slide')).toHaveLength(1);
   });
 
-  it('shows a bond only its overview, without a header', async () => {
-    TestBed.inject(NotificationService).notify(NotificationTypes.FixedIncomeSymbolSelected, { isFixedIncome: true });
-    expect(await open('/symbol/news')).toBe('/symbol/overview first');
+  it('shows a bond only the page of its own, without a header', async () => {
+    UserState.getInstance().exchangeList = ['BOND'];
+    const bond = TestBed.inject(ExchangeDataStore).getOrAddStock(['BOND', 'B1']);
+    bond.setReferenceData({});
+    bond.setValues({ assetClass: AssetClassTypes.FixedIncome });
+    const address = 'exchangeCode=BOND&symbolCode=B1';
+    await open(`/symbol/news?${address}`);
+    await expect.poll(settle).toBe(`/symbol/bond?${address} bond`);
     expect(harness.routeNativeElement?.querySelectorAll('.slide')).toHaveLength(1);
   });
 

@@ -17,7 +17,7 @@ describe('the charts of a portfolio', () => {
 
   it('lead from gains and losses to the total, wherever that stands in the answer', () => {
     const list = [
-      { CODE: 'TOTAL', VALUE: 15 },
+      { CODE: 'TOTAL', VALUE: 14 },
       { CODE: 'NSDQ~ACME', VALUE: 20 },
       { CODE: 'OTHERS', VALUE: -5 },
     ];
@@ -25,7 +25,7 @@ describe('the charts of a portfolio', () => {
     expect(columns.map(({ label, start, end, amount }) => [label, start, end, amount])).toEqual([
       ['ACME', 0, 20, 20],
       ['Name', 20, 15, -5],
-      ['All', 15, 0, 15],
+      ['All', 14, 0, 14], // after fees
     ]);
   });
 });

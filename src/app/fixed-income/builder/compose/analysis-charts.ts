@@ -1,3 +1,4 @@
+import { withNumbers } from '@protocol/json';
 import { AdvisoryChart, PortfolioPerformanceAnswer } from '@protocol/services/advisory-records';
 import { WaterfallColumn, WaterfallStep, waterfall } from '@app/widget-framework/charts/waterfall';
 import { readSymbolKey } from '@protocol/price/symbol-key';
@@ -20,17 +21,18 @@ export function analysisLines(chart: AdvisoryChart | undefined, type: ChartType,
     .map(line => ({ ...line, isBenchmark: !isOwn(line.id) }));
 }
 
-/** What each holding has added; the total stands last, wherever the answer has it. */
+/** What each holding has added; the total, from which fees may be taken, stands last, wherever the answer has it. */
 export function pnlColumns(
   list: PortfolioPerformanceAnswer['pnlData']['list'],
   nameOf: (code: string) => string,
   total: Pick<WaterfallStep, 'label' | 'name'>,
 ): readonly WaterfallColumn[] {
-  const steps = list
+  const entries = list.map(entry => withNumbers(entry, ['VALUE']));
+  const steps = entries
     .filter(({ CODE }) => CODE !== TOTAL)
     .map(({ CODE, VALUE: amount }) => {
       const name = nameOf(CODE);
       return { label: readSymbolKey(CODE)?.[1] ?? name, name, amount };
     });
-  return waterfall(steps, total);
+  return waterfall(steps, { ...total, amount: entries.find(({ CODE }) => CODE === TOTAL)?.VALUE });
 }

@@ -51,7 +51,7 @@ const NO_DESCRIPTION = '--';
   ],
   templateUrl: './portfolio-builder-order-generation.component.html',
   styleUrl: './portfolio-builder-order-generation.component.scss',
-  host: { '[class.is-phone]': 'isMobileDevice' },
+  host: { '[class.is-phone]': 'isSmall()', '[class.is-low]': 'deviceInformationService.isLowScreen' },
 })
 export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponent {
   private readonly advisoryNames = inject(AdvisoryNames);
@@ -123,7 +123,9 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     () => this.state() !== 'ready' || !this.isUpToDate() || this.isSending(),
   );
 
-  protected readonly columns = holdingColumns(`${this.texts.VALUE} (${this.currency})`, this.isMobileDevice);
+  /** A window at twice its size has no more room than a phone. */
+  protected readonly isSmall = computed(() => this.isMobileDevice || this.deviceInformationService.isLowScreen);
+  protected readonly columns = computed(() => holdingColumns(`${this.texts.VALUE} (${this.currency})`, this.isSmall()));
   protected readonly rowId = ({ key }: { readonly key: string }) => key;
   protected readonly rowData = computed(() =>
     holdingRows(this.shown()?.data.tickerBreakdowns ?? [], { cash: this.texts.CASH, of: key => this.describe(key) }),

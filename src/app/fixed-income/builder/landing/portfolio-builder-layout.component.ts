@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, startWith } from 'rxjs';
@@ -8,7 +8,7 @@ import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line'
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AdvisoryCustomer } from '../advisory-customer.service';
 import { builderPages } from '../builder-pages';
-import { BuilderSteps } from '../builder-steps.service';
+import { BuilderSteps, builderSteps } from '../builder-steps.service';
 import { PortfolioBuilderTermsGuard } from './portfolio-builder-terms.guard';
 
 /** The steps of the builder above the page that is shown, once the advisory back end knows the customer. */
@@ -18,7 +18,9 @@ import { PortfolioBuilderTermsGuard } from './portfolio-builder-terms.guard';
   template: `
     @if (customer.number()) {
       <router-outlet name="progress" />
-      <div #content class="content" tabindex="-1"><router-outlet name="content" /></div>
+      <div #content class="content" role="region" tabindex="-1" [attr.aria-label]="stepName()">
+        <router-outlet name="content" />
+      </div>
     } @else {
       <app-data-state [state]="customer.state()" (retry)="customer.tryAgain()" />
     }
@@ -31,7 +33,12 @@ export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
   private readonly content = viewChild<ElementRef<HTMLElement>>('content');
   private readonly router = inject(Router);
   private readonly terms = inject(PortfolioBuilderTermsGuard);
-  private readonly isOnStep = signal(this.findStep());
+  private readonly step = signal(this.findStep());
+  /** Heard where a new step begins. */
+  protected readonly stepName = computed(() => {
+    const label = builderSteps.find(({ id }) => id === this.step())?.label;
+    return this.texts[label ?? 'PORTFOLIO_BUILDER'];
+  });
 
   constructor() {
     super();
@@ -45,12 +52,12 @@ export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => {
-        this.isOnStep.set(this.findStep());
+        this.step.set(this.findStep());
         this.beginAtTop();
       });
     // On phones the way back from a step leads to the landing page before it leaves the builder.
     inject(Layers).follow(
-      () => this.isMobileDevice && this.isOnStep(),
+      () => this.isMobileDevice && !!this.step(),
       () => {
         this.builderSteps.open('');
       },
@@ -74,8 +81,8 @@ export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
     if (activeElement === body) content?.focus({ preventScroll: true });
   }
 
-  private findStep(): boolean {
+  private findStep(): number | undefined {
     const shown = this.route.snapshot.firstChild?.url.join('/');
-    return builderPages.some(({ path, step }) => !!step && path === shown);
+    return builderPages.find(({ path }) => path === shown)?.step;
   }
 }

@@ -38,7 +38,15 @@ export interface DrawingLook {
   readonly width: number;
 }
 
-export const drawingColours = [2, 1, 3, 4, 5, 10] as const;
+/** By their number among the colours of series, with their names for who can't see them. */
+export const drawingColours = [
+  { colour: 2, name: 'BLUE' },
+  { colour: 1, name: 'GREEN' },
+  { colour: 3, name: 'RED' },
+  { colour: 4, name: 'YELLOW' },
+  { colour: 5, name: 'PURPLE' },
+  { colour: 10, name: 'GREY' },
+] as const;
 export const drawingWidths = [1, 2, 4] as const;
 export const usualLook: DrawingLook = { colour: 2, width: 1 };
 

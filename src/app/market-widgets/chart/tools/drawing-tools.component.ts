@@ -59,15 +59,15 @@ const USUAL_KINDS = 6;
     <mat-menu #lookMenu="matMenu">
       <ng-template matMenuContent>
         @let look = chosen()?.look ?? usualLook;
-        @for (colour of colours; track colour) {
+        @for (hue of colours; track hue.colour) {
           <button
             mat-menu-item
             role="menuitemradio"
-            [attr.aria-checked]="colour === look.colour"
-            [attr.aria-label]="texts.COLOUR + ' ' + $index"
-            (click)="changed.emit({ colour, width: look.width })"
+            [attr.aria-checked]="hue.colour === look.colour"
+            [attr.aria-label]="texts[hue.name]"
+            (click)="changed.emit({ colour: hue.colour, width: look.width })"
           >
-            <i class="sample" [style.background]="'var(--ch-' + colour + ')'"></i>
+            <i class="sample" [style.background]="'var(--ch-' + hue.colour + ')'"></i>
           </button>
         }
         <hr />
@@ -111,6 +111,11 @@ const USUAL_KINDS = 6;
       flex: none;
       flex-direction: column;
       border-inline-end: 1px solid var(--line-1);
+    }
+    /* Lower where there is no room for all at the height of a finger. */
+    :host > button {
+      flex: 0 1 auto;
+      min-height: 20px;
     }
     .sample {
       display: block;

@@ -124,8 +124,8 @@ export function isAccepted(answer: ParsedPriceAnswer): boolean {
     case AlertOperation.Acknowledge:
       return true;
     case AlertOperation.Delete: {
-      const deleted = recordsIn<{ readonly status?: number }>(answer['DELETE']);
-      return deleted.length === 1 && deleted[0]?.status === Number(PriceAnswerStatus.Good);
+      const deleted = recordsIn<{ readonly status?: number | string }>(answer['DELETE']);
+      return deleted.length === 1 && Number(deleted[0]?.status) === Number(PriceAnswerStatus.Good);
     }
     default:
       return recordsIn(answer['CONTENT']).length === 1;

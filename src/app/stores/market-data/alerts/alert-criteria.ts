@@ -7,6 +7,7 @@ import {
   AlertTypeCode,
   AlertUniverse,
 } from '@protocol/codes/alerts';
+import { AlertTriggers } from '@protocol/price/alert-records';
 import { TranslationKey } from '@app/core/localization/translations';
 import { AlertEntity } from './alert-entity';
 
@@ -107,7 +108,12 @@ export const criterionList: readonly AlertCriterion[] = [
     code: AlertTypeCode.Earnings,
     lanKey: 'EARNINGS',
     universe: AlertUniverse.Symbol,
-    settings: { oneWeakLeadTime: false, threeDayLeadTime: false, oneDayLeadTime: false, dividends: false },
+    settings: {
+      oneWeakLeadTime: false,
+      threeDayLeadTime: false,
+      oneDayLeadTime: false,
+      dividends: false,
+    } satisfies AlertTriggers,
     tickGroups: [
       {
         lanKey: 'TRIGGER',
@@ -126,7 +132,7 @@ export const criterionList: readonly AlertCriterion[] = [
     code: AlertTypeCode.News,
     lanKey: 'NEWS',
     universe: AlertUniverse.Symbol,
-    settings: { selectedCategory: 'ALL', frequency: 'IMMEDIATE' },
+    settings: { selectedCategory: 'ALL', frequency: 'IMMEDIATE' } satisfies AlertTriggers,
     tickGroups: [],
   },
   {
@@ -134,7 +140,7 @@ export const criterionList: readonly AlertCriterion[] = [
     code: AlertTypeCode.Options,
     lanKey: 'OPTIONS',
     universe: AlertUniverse.Portfolio,
-    settings: { optionsExpiry: false },
+    settings: { optionsExpiry: false } satisfies AlertTriggers,
     tickGroups: [{ lanKey: 'TRIGGER', isNeeded: true, ticks: [{ id: 'optionsExpiry', lanKey: 'OPTIONS_EXPIRY' }] }],
   },
   {
@@ -142,7 +148,7 @@ export const criterionList: readonly AlertCriterion[] = [
     code: AlertTypeCode.AnalystRating,
     lanKey: 'ANALYST_RATING',
     universe: AlertUniverse.Symbol,
-    settings: { consensusTargetChange: false, analystUpdate: false },
+    settings: { consensusTargetChange: false, analystUpdate: false } satisfies AlertTriggers,
     tickGroups: [
       {
         lanKey: 'TRIGGER',
@@ -159,7 +165,7 @@ export const criterionList: readonly AlertCriterion[] = [
     code: AlertTypeCode.SupportResistanceBreaking,
     lanKey: 'SUPPORT_RESISTANCE_BREAKING',
     universe: AlertUniverse.Symbol,
-    settings: { earlyTiming: 'true', intervalsSixtyMins: true, intervalsDaily: false },
+    settings: { earlyTiming: 'true', intervalsSixtyMins: true, intervalsDaily: false } satisfies AlertTriggers,
     tickGroups: [
       {
         lanKey: 'INTERVAL',
@@ -182,7 +188,7 @@ export const criterionList: readonly AlertCriterion[] = [
       isKeyLevelApproach: false,
       dailyIntervalEnabled: false,
       weeklyIntervalEnabled: false,
-    },
+    } satisfies AlertTriggers,
     tickGroups: [
       {
         lanKey: 'TRIGGER',
@@ -208,7 +214,7 @@ export const criterionList: readonly AlertCriterion[] = [
     code: AlertTypeCode.TradingTransactions,
     lanKey: 'TRADING_TRANSACTIONS',
     universe: AlertUniverse.Portfolio,
-    settings: { sendNotification: true },
+    settings: { sendNotification: true } satisfies AlertTriggers,
     tickGroups: [
       {
         lanKey: 'ORDERS_FILL_NOTIFICATION',

@@ -1,4 +1,4 @@
-import { isObject, parseRecord } from '@protocol/json';
+import { isRecord, parseRecord, withNumbers } from '@protocol/json';
 import { AlertCriteria, AlertOccurrence } from '@protocol/price/alert-records';
 
 /** The settings of an alert; those of a pushed one also say what has happened. */
@@ -11,24 +11,28 @@ export type AlertSettings = Partial<AlertCriteria & AlertOccurrence> & {
 
 export type Occurrence = Partial<AlertOccurrence>;
 
+const NUMBERS: readonly (keyof AlertCriteria | keyof AlertOccurrence)[] = [
+  ...(['value', 'realValue', 'sr', 'quantity', 'price'] as const),
+];
+
 /** Reads the JSON text of an alert's `values`; throws when it is none. */
 export function readSettings(values: string): AlertSettings {
-  return readObject(JSON.parse(values || '{}'));
+  return readNumbers(JSON.parse(values || '{}'));
 }
 
 /** An alert whose settings can't be read is still the user's to see and to delete. */
 export function settingsOf({ values = '' }: { readonly values?: string }): AlertSettings {
-  return parseRecord(values) ?? {};
+  return readNumbers(parseRecord(values));
 }
 
 /** What happened: the first entry of the list in a notification's body. Throws when that is no JSON text. */
 export function readOccurrence(body: string): Occurrence {
   const list: unknown = JSON.parse(body || '[]');
-  const first = readObject(Array.isArray(list) ? list[0] : undefined) as Occurrence & { readonly Symbol?: string };
+  const first: Occurrence & { readonly Symbol?: string } = readNumbers(Array.isArray(list) ? list[0] : undefined);
   const symbol = first.symbol ?? first.Symbol;
   return symbol === undefined ? first : { ...first, symbol };
 }
 
-function readObject(value: unknown): object {
-  return isObject(value) ? value : {};
+function readNumbers(settings: unknown): object {
+  return isRecord(settings) ? withNumbers(settings, NUMBERS) : {};
 }

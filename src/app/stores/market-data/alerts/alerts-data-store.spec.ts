@@ -99,7 +99,7 @@ describe('AlertsDataStore', () => {
     { answer: { TKN: 'SAVE', CONTENT: [{ alertID: '1' }] }, text: 'ALERT_CREATION_SUCCESS' },
     { answer: { TKN: 'SAVE', CONTENT: [{}, {}] }, text: 'ALERT_CREATION_FAILED' },
     { answer: { TKN: 'UPDATE', STC: -1, CONTENT: [{}] }, text: 'ALERT_UPDATION_FAILED' },
-    { answer: { TKN: 'DLT', DELETE: [{ status: 200 }] }, text: 'ALERT_DELETION_SUCCESS' },
+    { answer: { TKN: 'DLT', DELETE: [{ status: '200' }] }, text: 'ALERT_DELETION_SUCCESS' },
     { answer: { TKN: 'DLT', DELETE: [{ status: 404 }] }, text: 'ALERT_DELETION_FAILED' },
   ])('tells the outcome $text', ({ answer, text }) => {
     surroundings.receive({ ...ANSWER, ...answer });

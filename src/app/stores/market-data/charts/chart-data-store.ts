@@ -23,8 +23,9 @@ import { SessionEndService } from '@app/core/events/session-end.service';
 import { CorporateActionEntity } from '../corporate-actions/corporate-action-entity';
 import { CorporateActionsDataStore } from '../corporate-actions/corporate-actions-data-store';
 import { PriceHelperService } from '../price-helper/price-helper.service';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { StockEntity } from '../quotes/stock-entity';
-import { addTrade } from './add-trade';
+import { addTrade, momentOfTrade } from './add-trade';
 import { Candle, CandleDates, ReceivedPoint, toCandles } from './candle';
 import { ChartDataType, chartDataTypes } from './chart-data-type';
 import { ChartSeries, HistorySeries, missingCandles } from './chart-series';
@@ -58,6 +59,7 @@ export class ChartDataStore {
   private readonly clock = inject(CLOCK);
   private readonly corporateActionsStore = inject(CorporateActionsDataStore);
   private readonly dateTexts = inject(DateTexts);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly loggerService = inject(LoggerService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
@@ -196,7 +198,11 @@ export class ChartDataStore {
     const { exchangeCode, symbolCode, lastTradePrice, lastTradedDate, lastTradedTime } = stock;
     const isHistory = historyFrequencies.has(frequency);
     const lengthMs = isHistory ? MilliSecondPerDay : (this.frequencyToMillsMapping[frequency] ?? OneMinute);
-    const timeMs = readDate(`${lastTradedDate} ${lastTradedTime}`, 'YYYYMMDD HHmmss');
+    const exchange = this.exchangeDataStore.getExchange(exchangeCode);
+    const offsetMs = this.priceHelperService.getTimeZoneOffSetByExchange(lastTradedDate, exchange) * OneMinute;
+    const timeMs = isHistory
+      ? readDate(lastTradedDate, 'YYYYMMDD')
+      : momentOfTrade(lastTradedDate, lastTradedTime, offsetMs, this.clock.now());
     const dates = this.datesOf([exchangeCode, symbolCode], isHistory);
     return addTrade(candles, { price: lastTradePrice, timeMs }, lengthMs, dates);
   }

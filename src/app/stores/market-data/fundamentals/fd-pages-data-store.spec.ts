@@ -90,19 +90,19 @@ describe('FdPagesDataStore', () => {
         quarter(2, { totalAssets: 3_868_500_000, totalLiabilities: 1_000_000_000, debtToAsset: 0.84 }),
         quarter(1, { totalAssets: 2e9, debtToAsset: 0 }),
       ],
-      INSTMT: [quarter(2, { revenue: 5e8, netIncome: -12_000_000, profitMargin: 3 }), quarter(1, {})],
+      INSTMT: [quarter(2, { revenue: 5e8, netIncome: -1_240_000, profitMargin: 3 }), quarter(1, {})],
     });
     const entity = open('A');
     expect(entity.balanceSheetData).toEqual({
       labels: ['2024-Q1', '2024-Q2'],
-      totalAssets: [2, 3.87],
+      totalAssets: [2, 3.8685],
       totalLiabilities: [null, 1],
       debtToAssets: [null, 0.84],
     });
     expect(entity.incomeStatementData).toEqual({
       labels: ['2024-Q1', '2024-Q2'],
       revenue: [null, 0.5],
-      netIncome: [null, -0.01],
+      netIncome: [null, -0.00124],
       profitMargin: [null, 3],
     });
   });
@@ -154,5 +154,12 @@ describe('FdPagesDataStore', () => {
     expect(open('A').rtaData).toBe(rtaData);
     answer('A', { RTA: [] });
     expect(open('A').rtaData).toBeUndefined();
+
+    answer('A', { RTA: [{ ...A, action: 'SELL', entryPrice: 200, takeProfit: 150, stopLoss: 210 }] });
+    expect(open('A').rtaData).toMatchObject({ takeProfitPercentage: 25, stopLossPercentage: -5 });
+    surroundings.receive({ MT: 42, TKN: 'fd|GLF~A|SCORE,RTA|0' }); // what is empty may be left out
+    expect(open('A').rtaData).toBeUndefined();
+    answer('A', { RTA: [{ ...A, action: null, entryPrice: '200', takeProfit: '250', stopLoss: '190' }] });
+    expect(open('A').rtaData).toMatchObject({ takeProfitPercentage: 25, stopLossPercentage: -5 });
   });
 });

@@ -157,7 +157,9 @@ export class FdPagesDataStore {
 
   private processSegments(answer: ParsedPriceAnswer, key: string): void {
     const pair = readSymbolKey(key);
-    if (pair && 'RTA' in answer) this.change(pair, { rtaData: undefined }); // the former advice may have ended
+    // The former advice may have ended: some back ends leave out what is empty.
+    const isAdviceAnswered = 'RTA' in answer || answer.TKN?.[2]?.split(',').includes('RTA');
+    if (pair && isAdviceAnswered) this.change(pair, { rtaData: undefined });
     this.processBSHEET(recordsIn(answer['BSHEET']));
     this.processEARN(recordsIn(answer['EARN']));
     this.processFNSTMT(recordsIn(answer['FNSTMT']));

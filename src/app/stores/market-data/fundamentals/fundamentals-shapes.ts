@@ -53,7 +53,7 @@ export interface RealTimeAdvice {
   readonly entryPrice: number;
   readonly takeProfit: number;
   readonly stopLoss: number;
-  /** How far the limits lie from the entry price, in per cent: losses are negative. */
+  /** What is won or lost at the limits, in per cent of the entry price: losses are negative. */
   readonly takeProfitPercentage: number;
   readonly stopLossPercentage: number;
   readonly date: string;
@@ -61,14 +61,16 @@ export interface RealTimeAdvice {
 }
 
 const { billion, million } = NumberScale;
+/** With fewer a small company would have no profit at all. */
+const DECIMALS_OF_BILLIONS = 5;
 
 /** Records come newest first, series run from the oldest on. */
 export function balanceSheetSeries(records: readonly BalanceSheetRecord[]): BalanceSheetSeries {
   const periods = [...records].reverse();
   return {
     labels: periods.map(periodLabel),
-    totalAssets: periods.map(({ totalAssets }) => inUnits(totalAssets, billion, 2)),
-    totalLiabilities: periods.map(({ totalLiabilities }) => inUnits(totalLiabilities, billion, 2)),
+    totalAssets: periods.map(({ totalAssets }) => inBillions(totalAssets)),
+    totalLiabilities: periods.map(({ totalLiabilities }) => inBillions(totalLiabilities)),
     debtToAssets: periods.map(({ debtToAsset }) => ratio(debtToAsset)),
   };
 }
@@ -77,8 +79,8 @@ export function incomeSeries(records: readonly IncomeStatementRecord[]): IncomeS
   const periods = [...records].reverse();
   return {
     labels: periods.map(periodLabel),
-    revenue: periods.map(({ revenue }) => inUnits(revenue, billion, 2)),
-    netIncome: periods.map(({ netIncome }) => inUnits(netIncome, billion, 2)),
+    revenue: periods.map(({ revenue }) => inBillions(revenue)),
+    netIncome: periods.map(({ netIncome }) => inBillions(netIncome)),
     profitMargin: periods.map(({ profitMargin }) => ratio(profitMargin)),
   };
 }
@@ -124,13 +126,18 @@ export function keyStatistics(record: KeyStatisticsRecord): KeyStatistics {
 
 export function realTimeAdvice(record: RealTimeAdvisoryRecord, date: string): RealTimeAdvice {
   const { title = '', action = '', report = '', entryPrice = 0, takeProfit = 0, stopLoss = 0 } = record;
-  const distance = (price: number) => (entryPrice ? (rounded((price / entryPrice - 1) * 100) ?? 0) : 0);
-  const percentages = { takeProfitPercentage: distance(takeProfit), stopLossPercentage: distance(stopLoss) };
+  const gainFrom = String(action).toUpperCase() === 'SELL' ? -100 : 100;
+  const gainAt = (price: number) => (entryPrice ? (rounded((price / entryPrice - 1) * gainFrom) ?? 0) : 0);
+  const percentages = { takeProfitPercentage: gainAt(takeProfit), stopLossPercentage: gainAt(stopLoss) };
   return { title, action, report, entryPrice, takeProfit, stopLoss, ...percentages, date };
 }
 
 function periodLabel({ year, quater }: { readonly year: number; readonly quater: number }): string {
   return `${year}-Q${quater}`;
+}
+
+function inBillions(value: number | undefined): number | null {
+  return inUnits(value, billion, DECIMALS_OF_BILLIONS);
 }
 
 function inUnits(value: number | undefined, scale: ScaleRow, decimals: number): number | null {

@@ -3,11 +3,11 @@ import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 /** The system segments that an institution receives. */
 export interface MetaTags {
   readonly SYS: readonly string[];
-  /** Those of them that its settings don't name: its server may know nothing of them. */
+  /** The segments among `SYS` that the institution's settings don't name: its server may know nothing of them. */
   readonly unnamed?: readonly string[];
 }
 
-/** Asked for by the one screen that shows them, or read by nobody. */
+/** Segments that the device doesn't keep: the one screen that shows them asks for them, or nobody reads them. */
 const notKept: ReadonlySet<string> = new Set([
   MasterDataSegment.AnalystCompany,
   MasterDataSegment.AnalystAction,
@@ -20,7 +20,7 @@ const notKept: ReadonlySet<string> = new Set([
 /** The segments that the device keeps. */
 export const keptSegments: readonly string[] = Object.values(MasterDataSegment).filter(code => !notKept.has(code));
 
-/** Without them fils would count as dinars. */
+/** Segments without which fils would count as dinars. */
 const NEEDED: readonly string[] = [MasterDataSegment.Currency, MasterDataSegment.CurrencyPriceFactors];
 
 /** No amount is right without the segment. */
@@ -28,7 +28,7 @@ export function isNeeded(code: string): boolean {
   return NEEDED.includes(code);
 }
 
-/** The system segments that the settings list, with those that no amount is right without; all where they list none. */
+/** The system segments that the settings list, and always those that amounts need; all where the list is empty. */
 export function withAmountSegments(listed: readonly string[] = []): MetaTags {
   const system = keptSegments.filter(code => code !== String(MasterDataSegment.TickerDef));
   const unnamed = listed.length ? NEEDED.filter(code => !listed.includes(code)) : system;

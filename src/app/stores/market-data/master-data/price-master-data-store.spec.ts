@@ -241,6 +241,22 @@ describe('PriceMasterDataStore', () => {
     expect(device.logOuts).toEqual([]);
   });
 
+  it('leaves the list that is there when an answer has none, also on the device', async () => {
+    store.updateMasterDataStore(answer('SYS', { CD: [{ currency: 'KWD', decimalPlaces: 3 }] }));
+    await settled();
+    store.updateMasterDataStore({ TKN: ['SYS', 'CD'], CD: null });
+    expect(store.getCurrencyDecimals('KWD')).toBe(3);
+    await restart();
+    expect(store.getCurrencyDecimals('KWD')).toBe(3);
+  });
+
+  it('does not go on where fils would count as dinars', async () => {
+    store.updateMasterDataStore({ TKN: ['SYS', 'EXG,CD,GMSX'], EXG: exchange('Gulf'), CD: null, GMSX: null });
+    await settled();
+    expect(device.logOuts).toEqual(['CD']);
+    expect(flags()).toMatchObject({ SD: false, GMS: true });
+  });
+
   it('asks for all segments where the settings list none, and goes on without those that the server lacks', async () => {
     store.entitledMetaTags = withAmountSegments();
     const { SYS } = store.entitledMetaTags;

@@ -137,8 +137,15 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     if (source === 'server') this.awaitedAnswers.delete(generateKeyWithPipe(kind, codes));
     const missing: string[] = [];
     for (const code of codes.split(',')) {
-      if (code in answer) this.processMetaSegment(code, recordsIn(answer[code]), source, kind !== SYSTEM);
-      else missing.push(code);
+      const isList = Array.isArray(answer[code]) || code === String(TickerDef);
+      const isKnown = this.metaSegments.has(code as MasterDataSegment);
+      if (!(code in answer) || (!isList && !isKnown && isNeeded(code))) missing.push(code);
+      else if (isList) {
+        this.processMetaSegment(code, recordsIn(answer[code]), source, kind !== SYSTEM);
+      } else {
+        // What is no list leaves the one that is there, and is not kept: the next login asks again.
+        this.processMetaSegment(code, this.metaSegments.get(code as MasterDataSegment), 'file');
+      }
     }
     if (kind === SYSTEM) this.reportMissing(missing, source);
     // Symbols can be asked for one by one, so nobody has to wait for a back end without definitions.
@@ -324,7 +331,7 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
   private async readFile(language: string): Promise<MasterDataAnswer | undefined> {
     const content = await this.jsonFiles.read(`${FILES}${language}.json`).catch(() => undefined);
     const file = readMasterDataFile(content);
-    if (!file) this.loggerService.logError('No Master data file to cache', CATEGORY);
+    if (!file) this.loggerService.logInfo('No Master data file to cache', CATEGORY); // institutions may have none
     return file;
   }
 }

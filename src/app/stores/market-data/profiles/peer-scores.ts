@@ -1,3 +1,4 @@
+import { withNumbers } from '@protocol/json';
 import { AnalystRating, TrendStrength } from '@protocol/codes/research';
 import { AnalystPeerRecord } from '@protocol/price/research-records';
 import { RatioAverageLevel, RatiosAboveAverageCount } from '@app/constants/research-scores';
@@ -48,9 +49,17 @@ const valuationPoints: Readonly<Record<number, number>> = {
   [RatiosAboveAverageCount._0_RatiosAboveAverage]: 0,
 };
 
+const figures: readonly (keyof AnalystPeerRecord)[] = [
+  ...(['consensus', 'score'] as const),
+  ...(['PERatio', 'averagePER', 'perQ1', 'perQ2'] as const),
+  ...(['PBRatio', 'averagePBR', 'pbrQ1', 'pbrQ2'] as const),
+  ...(['DY', 'averageDY', 'dyQ1', 'dyQ2'] as const),
+];
+
 const { _0_RatiosAboveAverage } = RatiosAboveAverageCount;
 
-export function scorePeer(record: AnalystPeerRecord): Peer {
+export function scorePeer(received: AnalystPeerRecord): Peer {
+  const record = withNumbers({ ...received }, figures);
   const { PERatio = 0, averagePER, perQ1, perQ2 } = record;
   const { PBRatio = 0, averagePBR, pbrQ1, pbrQ2 } = record;
   const { DY = 0, averageDY, dyQ1, dyQ2 } = record;

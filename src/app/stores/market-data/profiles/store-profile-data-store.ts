@@ -8,7 +8,6 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
 import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { LatestQuestion } from '../latest-question';
@@ -86,8 +85,6 @@ export class StoreProfileDataStore {
     resetWithUserOrLanguage(() => {
       this.$dataLoaded.next(null);
     });
-    fundPrices.lastTradePrice = (exchangeCode, symbolCode) =>
-      this.products.getPatiently([exchangeCode, symbolCode], ['REAL_TIME']).live().headerData?.lastTradePrice;
   }
 
   static getInstance(): StoreProfileDataStore {
@@ -98,6 +95,11 @@ export class StoreProfileDataStore {
   /** The product, at once. What is wanted of it and has not been asked for is requested. */
   getOrAddItem(pair: SymbolPair, sections: readonly StoreSection[] = storeSections): StoreProfileEntity {
     return this.products.get(pair, sections);
+  }
+
+  /** What a unit of a fund costs, which has no feed; undefined while nobody knows. Asking may have it loaded. */
+  fundPrice(pair: SymbolPair): number | undefined {
+    return this.products.getPatiently(pair, ['REAL_TIME']).live().headerData?.lastTradePrice;
   }
 
   /** Over another period than the year that comes with the profile; the product has it in `performanceOver(period)`. */

@@ -1,7 +1,6 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ChartPeriod } from '@protocol/codes/market-data';
-import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
 import { PriceSurroundings } from '../testing';
 import { StoreFixedIncomeProfileDataStore } from './store-fixed-income-profile-data-store';
 import { StoreProfileDataStore } from './store-profile-data-store';
@@ -11,7 +10,6 @@ const ANSWER = { MT: 99, TYP: 11, TKN: 'NSDQ~WRLD', STC: 200 };
 const REAL_TIME = { shortDesc: 'World ETF', lastTradePrice: 84.1, percentageChange: 0.3 };
 
 describe('StoreProfileDataStore', () => {
-  const { lastTradePrice } = fundPrices;
   let surroundings: PriceSurroundings;
   let store: StoreProfileDataStore;
 
@@ -19,10 +17,6 @@ describe('StoreProfileDataStore', () => {
     surroundings = new PriceSurroundings();
     TestBed.configureTestingModule({ providers: surroundings.providers });
     store = TestBed.inject(StoreProfileDataStore);
-  });
-
-  afterEach(() => {
-    fundPrices.lastTradePrice = lastTradePrice;
   });
 
   const asked = () => surroundings.requests.map(({ parameters }) => (parameters.apm?.['CAT'] as string[]).length);
@@ -53,7 +47,7 @@ describe('StoreProfileDataStore', () => {
   });
 
   it('waits with the next request after a failure when holdings ask', () => {
-    const value = () => fundPrices.lastTradePrice(...WRLD);
+    const value = () => store.fundPrice(WRLD);
     value();
     surroundings.receive({ ...ANSWER, STC: -1 });
     value();
@@ -118,7 +112,7 @@ describe('StoreProfileDataStore', () => {
   });
 
   it('tells holdings the price of a fund as soon as it is known', async () => {
-    const price = computed(() => fundPrices.lastTradePrice(...WRLD));
+    const price = computed(() => store.fundPrice(WRLD));
     expect(price()).toBeUndefined();
     expect(asked()).toEqual([1]);
     surroundings.receive({ ...ANSWER, REAL_TIME });

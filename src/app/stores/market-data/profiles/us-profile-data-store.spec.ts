@@ -38,7 +38,7 @@ describe('UsProfileDataStore', () => {
       TYP: 14,
       ANALYST_VIEW: { consensus: 3, analystCount: 21 },
       FR_VAL: [{ ratio: 'PER', value: 18.4 }],
-      PEERS: [{ exchangeCode: 'NYSE', symbolCode: 'P1' }],
+      PEERS: [{ exchangeCode: 'NYSE', symbolCode: 'P1', consensus: '3' }],
       TECH: { score: [{ score: -2, scoreStatement: '' }], indicators: [] },
     });
     expect(flags).toEqual([false, true]);
@@ -46,7 +46,7 @@ describe('UsProfileDataStore', () => {
       isDataLoaded: true,
       analystView: { analystCount: 21 },
       keyRatios: { FR_VAL: [{ value: 18.4 }] },
-      peers: [{ name: 'P1', score: '' }],
+      peers: [{ name: 'P1', consensus: 3, score: '' }],
       technicalIndicatorData: { score: [{ score: -2, scoreStatement: 'TECH_SCORE__2' }] },
     });
     expect(flagsOf(UsProfileDataKind.All)).toEqual([true]);

@@ -1,13 +1,14 @@
 import { Injector } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { textOf } from '@protocol/json';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { BaseEntity } from './base-entity';
 import { endedContract } from './ended-contract';
 import { EntityServices } from './entity-services';
-import { MarketStates, findNextState, marketStateDisplay, readMarketStates } from './market-states';
+import { MarketStates, findNextState, marketStateDisplay, readMarketState, readMarketStates } from './market-states';
 import { StockEntity } from './stock-entity';
 import { UNSET_NUMBER, UNSET_TEXT } from './unset-values';
 
@@ -93,7 +94,7 @@ export class ExchangeEntity extends BaseEntity {
 
   /** Names the flag of the country. */
   get cssCountryCode(): string {
-    return this.countryCode.toLowerCase();
+    return textOf(this.countryCode).toLowerCase();
   }
 
   get marketStatusLanKey(): string {
@@ -139,8 +140,7 @@ export class ExchangeEntity extends BaseEntity {
   override setValues(values: object): void {
     const { dispExgCode, delayTime, marketDate } = this;
     super.setValues(values);
-    // A state that only a newer back end knows.
-    if (!Object.hasOwn(marketStateDisplay, this.marketStatus)) this.marketStatus = MarketStatus.Default;
+    if ('marketStatus' in values) this.marketStatus = readMarketState(this.marketStatus);
     this.#services.frameBatch.add(this);
     if (dispExgCode !== this.dispExgCode || delayTime !== this.delayTime) this.updateStocks();
     if (marketDate !== this.marketDate) {
@@ -169,12 +169,12 @@ export class ExchangeEntity extends BaseEntity {
 
   /** The exchange offers the feature at all. */
   isWindowTypeEnabled(feature: ExchangeFeature): boolean {
-    return this.offered.split(',').includes(String(feature));
+    return textOf(this.offered).split(',').includes(String(feature));
   }
 
   /** The user may use the feature on this exchange. */
   isFeatureEnabled(feature: ExchangeFeature): boolean {
-    return this.enabled.split(',').includes(String(feature));
+    return textOf(this.enabled).split(',').includes(String(feature));
   }
 
   getFractionalTradeEnabledDataForPortfolio(securityAccountNumber: string): FractionalTradeData {

@@ -12,13 +12,18 @@ const stateNames: Readonly<Record<string, keyof typeof MarketStatus>> = {
   5: 'PreClose',
 };
 
+/** A state that only a newer back end knows counts as none. */
+export function readMarketState(code: number | string): MarketStatus {
+  const name = stateNames[code];
+  return name === undefined ? MarketStatus.Default : MarketStatus[name];
+}
+
 /** Reads the feed's table of state codes and times. In the United States an overnight session follows the day. */
 export function readMarketStates(table: Readonly<Record<string, string>>, isUsExchange: boolean): MarketStates {
   const states = new Map<MarketStatus, string>();
   for (const [code, time] of Object.entries(table)) {
-    const name = stateNames[code];
-    if (name === undefined || !time) continue;
-    const status = MarketStatus[name];
+    const status = readMarketState(code);
+    if (status === MarketStatus.Default || !time) continue;
     if (!isUsExchange) states.set(status, time);
     else if (status !== MarketStatus.PreOpen) {
       states.set(status === MarketStatus.Close ? MarketStatus.OverNight : status, time);

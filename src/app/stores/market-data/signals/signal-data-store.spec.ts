@@ -19,5 +19,11 @@ describe('SignalDataStore', () => {
     expect(store.stocks.stateOf(['NSDQ', 'ACME'])).toBe('there');
     expect(stock.recentDailyBullishSignals).toEqual([signal]);
     expect(stock.recentHourlyBullishSignals).toEqual([]);
+
+    const later = { recentDailyBullishSignals: null, recentDailyBearishSignals: [signal] };
+    surroundings.receive({ MT: 99, TYP: 2, TKN: 'NSDQ~ACME', STC: 200, SIGNALS: later });
+    expect([stock.recentDailyBullishSignals, stock.recentDailyBearishSignals]).toEqual([[], [signal]]);
+    surroundings.receive({ MT: 99, TYP: 2, TKN: 'NSDQ~ACME', STC: 200 });
+    expect(stock.recentDailyBearishSignals).toEqual([]);
   });
 });

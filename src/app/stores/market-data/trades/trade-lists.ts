@@ -5,14 +5,14 @@ import { TimeAndSalesEntity } from './time-and-sales-entity';
 /** Newest first. */
 export type Trades = readonly TimeAndSalesEntity[];
 
-/** The trades of a new list, and what the former one knows of the time before. */
+/** The trades of a new list, followed by the earlier trades of the former list. */
 export function continueList(list: Trades, former: Trades): Trades {
   const oldest = list.at(-1);
   const place = oldest ? former.findIndex(trade => isSameTrade(trade, oldest)) : -1;
   return place < 0 ? list : [...list, ...former.slice(place + 1)];
 }
 
-/** The kept trades and what a page knows of the time before; most pages begin with some that are kept. */
+/** The kept trades, followed by the earlier trades of a page. Most pages begin with trades that are kept already. */
 export function withEarlier(kept: Trades, page: Trades): Trades {
   const isRepeated = (start: number) =>
     kept.slice(start, start + page.length).every((trade, index) => isSameTrade(trade, page[index]));
@@ -21,27 +21,30 @@ export function withEarlier(kept: Trades, page: Trades): Trades {
   return [...kept, ...page.slice(kept.length - start)];
 }
 
-/** What a list, oldest first, tells beyond that trade. Numbers begin anew each day, and not every back end gives any. */
+/** The trades of a list, oldest first, that came after the trade `told`; all where the list doesn't hold that trade. */
 export function tradesAfter(told: TimeAndSalesEntity | undefined, oldestFirst: Trades): Trades {
   return oldestFirst.slice(oldestFirst.findLastIndex(trade => isSameTrade(trade, told)) + 1);
 }
 
-/** Its number, for a back end that gives none all that it says. */
+/** The number of a trade. Where the back end gives trades no numbers, all that it says of the trade. */
 export function tradeId({ tradeSequence, lastTradedTime, lastTradePrice, lastQty }: TimeAndSalesEntity) {
   return tradeSequence || generateKey(lastTradedTime, lastTradePrice, lastQty);
 }
 
-/** Follows the numbers that each symbol gives its trades: they tell what came twice and what got lost. */
+/** Follows the numbers of each symbol's trades: they show which trade came twice, and that a trade got lost. */
 export class TradeNumbers {
-  /** By the keys of list and symbol. */
+  /** The newest number of each symbol in each list, by the keys of the list and the symbol. */
   private readonly newest = new Map<string, number>();
-  /** Lists that were asked for again, until one without gaps has come: not every back end numbers one by one. */
+  /**
+   * Keys of lists that were asked for again because a number was left out. Until a list without gaps has come, nothing
+   * is asked for once more: some back ends leave numbers out although no trade is missing.
+   */
   private readonly renewed = new Set<string>();
 
-  /** `renew` asks for the list of a symbol, or of a market when its exchange is named twice. */
+  /** `renew` asks for the trades of a symbol, or of a whole market when the pair names the exchange twice. */
   constructor(private readonly renew: (exgSym: SymbolPair) => void) {}
 
-  /** False for a trade that is in the list. After a gap, or on a new day, the list is asked for again. */
+  /** False for a trade that the list holds. Where numbers were left out, or begin anew, the list is asked for again. */
   isNews(exgSym: SymbolPair, trade: TimeAndSalesEntity, list: Trades = []): boolean {
     if (!trade.tradeSequence) return true; // a back end that gives no numbers
     const key = symbolKey(...exgSym);
@@ -74,7 +77,7 @@ export class TradeNumbers {
   }
 }
 
-/** Numbers begin anew each day, so a number alone doesn't tell. */
+/** The numbers of trades begin anew each day, so equal numbers alone don't tell. */
 function isSameTrade(one: TimeAndSalesEntity, other: TimeAndSalesEntity | undefined): boolean {
   return (
     one.tradeSequence === other?.tradeSequence &&

@@ -4,10 +4,10 @@ import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import { HoldingRecord } from '@protocol/trade/records';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { StoreProfileDataStore } from '../../market-data/profiles/store-profile-data-store';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { TradingSurroundings, loadCurrencies } from '../testing';
-import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
 import { HoldingEntity } from './holding-entity';
 
 const { Equity, ETF, FixedIncome, Forex, Futures, MutualFund, Options } = AssetClassTypes;
@@ -29,6 +29,7 @@ describe('HoldingEntity', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: new TradingSurroundings().providers });
     TestBed.inject(PriceHelperService);
+    TestBed.inject(StoreProfileDataStore);
     loadCurrencies();
   });
 
@@ -116,10 +117,8 @@ describe('HoldingEntity', () => {
 
   it('values a fund by the price of its profile as soon as that is known', () => {
     const fund = holding(stock({ tcl1: StoreProfileType.mutualFunds }), { qty: 100, mktPrice: 1200 });
-    const { lastTradePrice } = fundPrices;
-    fundPrices.lastTradePrice = () => 12.5;
+    vi.spyOn(TestBed.inject(StoreProfileDataStore), 'fundPrice').mockReturnValue(12.5);
     expect(fund.getMarketValue()).toBe(1250);
-    fundPrices.lastTradePrice = lastTradePrice;
   });
 
   it.each([
@@ -210,6 +209,13 @@ describe('HoldingEntity', () => {
     { holdingType: HoldingType.Short, optionType: OptionType.Put, id: 'NONE', strategy: OptionStrategyType.ShortPut },
     { holdingType: HoldingType.Long, optionType: OptionType.Put, id: 'NONE', strategy: OptionStrategyType.LongPut },
     { holdingType: HoldingType.Long, optionType: undefined, id: undefined, strategy: undefined },
+    { holdingType: HoldingType.Long, optionType: OptionType.Put, id: 'null', strategy: OptionStrategyType.LongPut },
+    {
+      holdingType: HoldingType.Short,
+      optionType: OptionType.Call,
+      id: undefined,
+      strategy: OptionStrategyType.CoveredCall,
+    },
   ])('takes side $holdingType, kind $optionType and strategy $id for $strategy', ({ id, strategy, ...record }) => {
     const values = { ...record, uniqueStrategyID: id } as Partial<HoldingRecord>;
     expect(holding(undefined, values).optionStrategyType).toBe(strategy);
@@ -222,6 +228,14 @@ describe('HoldingEntity', () => {
     const uniqueStrategyID = 'ACME\\25G18\\105_COVERED_CALL';
     const row = holding(shares, { uniqueStrategyID, isCoveredCallMaster: 1, holdingType: HoldingType.Long });
     expect(row.optionStrategyType).toBe(OptionStrategyType.CoveredCall);
-    expect(row.displaySymbol).toBe('ACME Covered Call 105');
+    expect(row.displaySymbol).toBe('ACME 18 Jul 2025 Covered Call 105');
+  });
+
+  it.each([
+    ['2026-12-30 00:00:00.0', 'ACME\\26L18\\105', '2026-12-30'],
+    ['null', 'ACME\\26L18\\105', '2026-12-18'],
+    [undefined, '1010', undefined],
+  ])('reads %s as the last day of %s', (expireDate, symbol, expected) => {
+    expect(holding(undefined, { expireDate, symbol }).expireDate).toBe(expected);
   });
 });

@@ -1,5 +1,5 @@
+import { StoreProfileDataStore } from '../../market-data/profiles/store-profile-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { fundPrices } from '@app/stores/market-data/quotes/fund-prices';
 import { isFund } from '../../market-data/quotes/instrument-kind';
 
 /** Quotes of the dealers in a bond, in per cent of its face value; 0 for one that nobody gives. */
@@ -13,7 +13,7 @@ interface BondQuotes {
  * reports all go by it, or their figures would not agree.
  */
 export function marketPriceOf(stock: StockEntity, bond?: BondQuotes): number {
-  if (isFund(stock)) return fundPrices.lastTradePrice(stock.exchangeCode, stock.symbolCode) ?? 0;
+  if (isFund(stock)) return StoreProfileDataStore.getInstance().fundPrice([stock.exchangeCode, stock.symbolCode]) ?? 0;
   const { bestBidPrice, lastTradePrice, previousClosePrice, closePrice, midPrice } = stock;
   const quoted = [lastTradePrice, previousClosePrice, closePrice, bestBidPrice, midPrice];
   return [...quoted, bond ? betweenQuotes(bond) : 0].find(price => price > 0) ?? 0;

@@ -38,3 +38,8 @@ export function freeQuantity(holding: HoldingFields | null | undefined, dayOrder
   const free = sumOf([unsold, -(covering || 0), -(exercised || 0)]);
   return Math.max(Math.min(free, told ?? free), 0);
 }
+
+/** What of a short position new orders can still buy back. */
+export function owedQuantity(holding: Pick<HoldingFields, 'buyPending' | 'qty'> | null | undefined): number {
+  return holding ? Math.max(sumOf([Math.abs(holding.qty), -(holding.buyPending || 0)]), 0) : 0;
+}

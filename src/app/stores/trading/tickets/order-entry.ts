@@ -9,6 +9,7 @@ import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { AmendedOrders } from './amended-orders.service';
+import { ClosingLimit } from './closing-limit';
 import { OrderAmounts } from './order-amounts';
 import { OrderCharges } from './order-charges';
 import { OrderConditions } from './order-conditions';
@@ -17,7 +18,6 @@ import { OrderDraft } from './order-draft';
 import { OrderOffer } from './order-offer';
 import { OrderField, findProblems } from './order-problems';
 import { isProtectiveSale } from './order-terms';
-import { SaleLimit } from './sale-limit';
 import { readEntry, readTypedNumber } from './typed-number';
 
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
@@ -36,11 +36,11 @@ export class OrderEntry {
   /** What is wrong with how much is ordered; that it is more than can be sold is told at once. */
   readonly sizeFault = computed(() => {
     const fault = this.wrongFields().get(this.draft.order.byOrderQuantity ? 'quantity' : 'amount');
-    return fault ?? (this.saleLimit.excess() || undefined);
+    return fault ?? (this.closingLimit.excess() || undefined);
   });
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
-  private readonly saleLimit: SaleLimit;
+  private readonly closingLimit: ClosingLimit;
 
   constructor(
     private readonly draft: OrderDraft,
@@ -50,7 +50,7 @@ export class OrderEntry {
     this.conditions = new OrderConditions(draft);
     this.amounts = new OrderAmounts(draft);
     this.defaults = new OrderDefaults(draft);
-    this.saleLimit = new SaleLimit(draft);
+    this.closingLimit = new ClosingLimit(draft);
   }
 
   /** Follows every change: what hangs on it is worked out, and what is known of former figures is forgotten. */
@@ -249,10 +249,14 @@ export class OrderEntry {
   /** What keeps the order from being sent, in words; its fields are marked. Some steps ask for some fields alone. */
   validateOrder(fields?: ReadonlySet<OrderField>): readonly string[] {
     const { order, quantityDecimals, stock } = this.draft;
-    const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
+    const isTradable =
+      !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock, order.securityAccountNumber);
     const price = isProtectiveSale(order) ? marketPriceOf(stock) : this.tradeHelperService.getReferencePrice(order);
     const circumstances = { isTradable, quantityDecimals, price, terms: this.draft.terms() };
-    const problems = findProblems(order, { ...circumstances, sizeFault: this.saleLimit.excess() || this.belowFilled() })
+    const problems = findProblems(order, {
+      ...circumstances,
+      sizeFault: this.closingLimit.excess() || this.belowFilled(),
+    })
       .filter(({ field }) => fields?.has(field) ?? true)
       .map(({ field, text }) => [field, this.texts[text] ?? text] as const);
     this.wrongFields.set(new Map(problems));

@@ -8,14 +8,11 @@ import { isValidNumberInput } from '@app/core/formatting/values';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { UserState } from '@auth/user-state';
 import { OrderStep } from '../orders/order-step';
-import { OrderMessages, aimOf } from '../submission/order-messages';
-import { OrderSubmissions } from '../submission/order-submissions.service';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { OrderCharges } from './order-charges';
 import { OrderDraft } from './order-draft';
 import { OrderEntry } from './order-entry';
-import { areToldByFields } from './order-problems';
 import { OrderRules } from './order-rules.service';
 import { submissionOf } from './submission-kinds';
 import './ticket-messages';
@@ -24,10 +21,8 @@ import './ticket-messages';
 export class OrderSteps {
   private readonly configService = inject(ConfigService);
   private readonly texts = injectTexts();
-  private readonly messages = inject(OrderMessages);
   private readonly notificationService = inject(NotificationService);
   private readonly orderRules = inject(OrderRules);
-  private readonly orderSubmissions = inject(OrderSubmissions);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
@@ -38,25 +33,23 @@ export class OrderSteps {
     private readonly charges: OrderCharges,
   ) {}
 
-  onClickSubmit(): void {
+  get wrongFields(): OrderEntry['wrongFields'] {
+    return this.entry.wrongFields;
+  }
+
+  /** The customer wants to send the order as it is now: what keeps it from that, in words. */
+  validateOrder(): readonly string[] {
     const { order } = this.draft;
-    if (order.isOrderSubmitted) return;
-    this.messages.beginAttempt(aimOf(order));
-    const hindrance = this.orderSubmissions.hindranceOf(order);
-    if (hindrance) {
-      this.notify(hindrance, 'snack-warning');
-      return;
-    }
     Object.assign(this.userState, { isFixedIncomeOder: false, isOptionOrder: false });
     this.notificationService.notify(NotificationTypes.OrderExecution, { isCryptoOrder: order.isCryptoOrder });
     if (!this.draft.terms().price) this.entry.settle(); // the market has moved since the customer has filled it in
     order.warningMessages = this.getWarningMessages();
-    const problems = this.entry.validateOrder();
-    if (problems.length) {
-      const isSpokenByField = areToldByFields(this.entry.wrongFields().keys());
-      this.notify(problems, 'snack-fail', isSpokenByField);
-      return;
-    }
+    return this.entry.validateOrder();
+  }
+
+  /** Nothing is wrong with the order: it stands still from now on. */
+  begin(): void {
+    const { order } = this.draft;
     this.draft.last = { side: order.side, securityAccountNumber: order.securityAccountNumber };
     // Consent is given for one submission only.
     Object.assign(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
@@ -110,13 +103,5 @@ export class OrderSteps {
     }
     const { fractionalAgreementStatus } = this.tradeUserDataStore;
     return isFractionalTrading && fractionalAgreementStatus !== ConsentStatus.AgreedWithDontShowAgain;
-  }
-
-  private notify(
-    data: string | readonly string[],
-    panelClass: 'snack-fail' | 'snack-warning',
-    isSpokenByField = false,
-  ): void {
-    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass, isSpokenByField });
   }
 }

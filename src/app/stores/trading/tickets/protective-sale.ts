@@ -1,9 +1,8 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes, hasPrice } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { marketPriceOf } from '../holdings/market-price';
 import { freeQuantity } from '../holdings/sellable-quantity';
@@ -12,11 +11,12 @@ import { ReportedOrderEntity } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { ClosingLimit } from './closing-limit';
 import { OrderAmounts } from './order-amounts';
 import { OrderCharges } from './order-charges';
 import { OrderDraft } from './order-draft';
 import { OrderOffer } from './order-offer';
-import { findProblems } from './order-problems';
+import { OrderField, findProblems } from './order-problems';
 import { submissionOf } from './submission-kinds';
 import { readTypedNumber } from './typed-number';
 
@@ -36,18 +36,21 @@ const terms = {
 
 /** The order that sells what is held, at a profit or to stop a loss. */
 export class ProtectiveSale {
+  /** What keeps the order from being sent, in words under its field, until something changes. */
+  readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
   private readonly texts = injectTexts();
   private readonly portfolioDataStore = inject(PortfolioDataStore);
-  private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly amounts: OrderAmounts;
   private readonly charges: OrderCharges;
+  private readonly closingLimit: ClosingLimit;
   readonly offer: OrderOffer;
 
   constructor(private readonly draft: OrderDraft) {
     this.amounts = new OrderAmounts(draft);
     this.charges = new OrderCharges(draft);
     this.offer = new OrderOffer(draft);
+    this.closingLimit = new ClosingLimit(draft);
   }
 
   /**
@@ -94,14 +97,24 @@ export class ProtectiveSale {
     this.setQuantity(this.quantityIn(account, source));
   }
 
-  /** Ready for its confirmation, or what keeps it from being sent, in words. */
-  check(): readonly string[] {
+  /** What keeps it from being sent, in words; its fields are marked. */
+  validateOrder(): readonly string[] {
     const { order, quantityDecimals, stock } = this.draft;
     const isTradable = this.tradeHelperService.isTradeEnabledStock(stock);
     const price = toNumber(order.orderPrice);
-    const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() });
-    Object.assign(order, submissionOf(order));
-    return [...problems.map(({ text }) => this.texts[text] ?? text), ...this.reachedLevels()];
+    // Of what an order has just bought the holdings may not know yet.
+    const sizeFault = order.filledQty ? '' : this.closingLimit.excess();
+    const circumstances = { isTradable, quantityDecimals, price, sizeFault, terms: this.draft.terms() };
+    const problems = findProblems(order, circumstances).map(
+      ({ field, text }) => [field, this.texts[text] ?? text] as const,
+    );
+    this.wrongFields.set(new Map(problems));
+    return problems.map(([, text]) => text);
+  }
+
+  /** To its confirmation. */
+  complete(): void {
+    Object.assign(this.draft.order, submissionOf(this.draft.order), { step: 'confirmation' });
   }
 
   /** An order at the market's price may still name the limit that it had before it was amended. */
@@ -109,16 +122,6 @@ export class ProtectiveSale {
     if (hasPrice(orderType)) return toNumber(orderPrice);
     const { exchangeCode, marketID } = this.draft.stock;
     return this.tradeHelperService.formatPriceToNearestTick(exchangeCode, marketID, toNumber(averagePrice));
-  }
-
-  /** The price of an order may be long past: a level that the market has reached since would sell at once. */
-  private reachedLevels(): readonly string[] {
-    const stock = this.draft.stock.live();
-    const price = marketPriceOf(stock);
-    const { stopLossVal, takeProfitVal } = this.draft.order;
-    const isReached = (!!takeProfitVal && price >= takeProfitVal) || (price > 0 && price <= toNumber(stopLossVal));
-    if (!isReached) return [];
-    return [this.texts.BRACKET_REACHED.replace('|PRICE|', this.priceHelperService.priceText(price, stock))];
   }
 
   private quantityIn(account: string, source: ProtectedSource): number {
@@ -143,6 +146,7 @@ export class ProtectiveSale {
     const { order } = this.draft;
     order.isFractionalTrading = this.amounts.isFractionAllowed && !Number.isInteger(order.orderQuantity);
     this.amounts.settle();
+    this.wrongFields.set(new Map());
     this.charges.renew();
   }
 }

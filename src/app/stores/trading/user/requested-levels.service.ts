@@ -26,11 +26,10 @@ export class RequestedLevels {
     });
   }
 
-  /** An exchange of TotalView is at level two when the package brings it along, and only then. */
+  /** Who has the order books of one of its exchanges has TotalView; the others keep the levels that they have. */
   levelOf(exchange: string): FeedLevel {
     const accepted = this.accepted().get(exchange);
     if (exchange === TOTAL_VIEW) return accepted ?? (this.hasBooksOfTotalView() ? Subscribe : Unsubscribe);
-    if (isTotalViewEnabledExg(exchange) && this.levelOf(TOTAL_VIEW) === Subscribe) return LevelTwo;
     return accepted ?? this.receivedLevel(exchange);
   }
 
@@ -41,9 +40,8 @@ export class RequestedLevels {
   /** What the customer has already is never lowered by these. */
   raise(levels: readonly (readonly [exchange: string, level: PriceSubscriptionLevels])[]): void {
     const higher = levels.filter(([exchange, level]) => this.levelOf(exchange) < level);
-    const isPackage = ([exchange, level]: (typeof higher)[number]) =>
-      isTotalViewEnabledExg(exchange) && level === LevelTwo;
-    this.accept(higher.map(change => (isPackage(change) ? [TOTAL_VIEW, Subscribe] : change)));
+    const hasBooks = higher.some(([exchange, level]) => isTotalViewEnabledExg(exchange) && level === LevelTwo);
+    this.accept(hasBooks ? [...higher, [TOTAL_VIEW, Subscribe]] : higher);
   }
 
   private hasBooksOfTotalView(): boolean {

@@ -103,7 +103,7 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
     }
     if (!failure) this.pages.take(alerts, paginationData?.totalElements);
     this.state.set(failure ?? (alerts.length ? 'there' : 'none'));
-    this.alerts.set(alerts);
+    this.alerts.set(alerts.toSorted((one, other) => other.created - one.created)); // the newest is looked for first
   }
 
   private getDataInBindFormat(alertobj: AlertEntity): ActiveAlertRow {

@@ -12,8 +12,9 @@ import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { AlertsNotificationsComponent } from './alerts-notifications.component';
 
-/** What the view beside the list shows: an article, or the chart of a symbol. */
+/** What the view beside the list shows: a document, an article, or the chart of a symbol. */
 interface Subject {
+  readonly url?: string | undefined;
   readonly id?: string | undefined;
   readonly title?: string | undefined;
   readonly symbol?: SymbolPair | undefined;
@@ -62,16 +63,19 @@ export class AlertsPageComponent {
   protected readonly subject = signal<Subject | undefined>(undefined);
 
   protected open({ alertObj, notificationBody }: AlertNotificationEntity): void {
-    const { id, title, strategy, ...occurrence } = readOccurrence(notificationBody);
+    const { id, url, title, strategy, ...occurrence } = readOccurrence(notificationBody);
     const { exchange = alertObj.exchange, symbol = alertObj.symbolCode } = occurrence;
-    const subject = { id, title, strategy, symbol: exchange && symbol ? ([exchange, symbol] as const) : undefined };
+    const pair = exchange && symbol ? ([exchange, symbol] as const) : undefined;
+    const subject = { id, url, title, strategy, symbol: pair };
     if (this.isPhone) this.openOnPhone(subject, alertObj.type);
-    else this.subject.set(id || subject.symbol ? subject : undefined);
+    else this.subject.set(url || id || pair ? subject : undefined);
   }
 
   private openOnPhone(selectedAlert: Subject, type: AlertTypeCode): void {
-    const { id, title, symbol } = selectedAlert;
-    if (id) {
+    const { id, url, title, symbol } = selectedAlert;
+    if (url) {
+      this.dialogRenderService.open('sideDetail', { selectedAlert, mainTitle: 'REPORT_PREVIEW' }, 'fullScreen');
+    } else if (id) {
       const content = { id, title, type: 'NEWS' };
       this.dynamicRouterDataService.routeData = { content, contentList: [content], childPath: 'live-content-details' };
       void this.navigationService.navigateToChildView(WidgetTypes.LiveContentDetail);
