@@ -82,6 +82,9 @@ describe('LastStepComponent', () => {
     await fixture.whenStable();
     expect([status()?.trim(), await press()]).toEqual(['CHARGES_UNKNOWN', 0]);
     expect(document.activeElement).toBe(element.querySelector('mat-checkbox input'));
+    order.commission = 1;
+    await fixture.whenStable();
+    expect(document.activeElement).toBe(element.querySelector('.summary'));
   });
 
   it('sends no amendment of an order that was filled meanwhile, and says so', async () => {
