@@ -13,6 +13,8 @@ import { LastStepComponent } from './last-step.component';
 
 const ORDER = { exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy, orderQuantity: 5, commission: 1 };
 
+Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
+
 describe('LastStepComponent', () => {
   let desk: TradingDesk;
   let order: OrderTicketEntity;
