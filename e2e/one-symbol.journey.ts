@@ -10,7 +10,8 @@ const WINDOWS = ['F2', 'F3', 'F4', 'F6'];
 
 const windows = (page: Page): Locator => page.locator('.mat-mdc-dialog-container');
 const title = (page: Page): Locator => page.locator('app-main-header h1');
-const cell = (page: Page, symbol: string): Locator => page.getByRole('gridcell', { name: symbol, exact: true }).first();
+const cell = (page: Page, symbol: string): Locator =>
+  page.getByRole('rowheader', { name: symbol, exact: true }).first();
 
 /** What the keys open is about this symbol. */
 async function expectSymbol(page: Page, symbol: string, keys: readonly string[] = WINDOWS): Promise<void> {

@@ -17,7 +17,7 @@ import { AnnouncedDeposit } from './announced-deposit';
         <dd>
           <bdi class="num">{{ line.value }}</bdi>
           @if (line.canCopy) {
-            <app-copy-button [number]="line.value" />
+            <app-copy-button [number]="line.value" [name]="line.name" />
           }
         </dd>
       }

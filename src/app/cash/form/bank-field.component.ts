@@ -26,7 +26,7 @@ import { CopyButtonComponent } from './copy-button.component';
         (valueChange)="bank.choose(bank.bankCode() ?? '', $event)"
       />
       @if (canCopy() && bank.accountNumber(); as number) {
-        <app-copy-button [number]="number" />
+        <app-copy-button [number]="number" [name]="texts.BANK_ACCOUNT" />
       }
     </div>
   `,

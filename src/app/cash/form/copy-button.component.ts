@@ -11,7 +11,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
     <button
       type="button"
       [appIconButton]="isCopied() ? 'uni-check' : 'copy'"
-      [aria-label]="isCopied() ? texts.COPIED : texts.COPY_NUMBER"
+      [aria-label]="isCopied() ? texts.COPIED : texts.COPY_NUMBER + ': ' + name()"
       [cdkCopyToClipboard]="number()"
       (cdkCopyToClipboardCopied)="copied.set($event ? number() : undefined)"
     ></button>
@@ -19,6 +19,8 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 })
 export class CopyButtonComponent {
   readonly number = input.required<string>();
+  /** What the number is: there may be several. */
+  readonly name = input.required<string>();
 
   protected readonly texts = injectTexts();
   protected readonly copied = signal<string | undefined>(undefined);

@@ -62,6 +62,8 @@ export class MoneyFormComponent implements OnInit {
   readonly submitted = output();
 
   protected readonly id = `money-${++count}`;
+  /** Of the button: who sends by Enter in the password hears what leaves. */
+  protected readonly commandId = `${this.id}-command`;
   protected readonly texts = injectTexts();
   private readonly button = viewChild.required(SingleClickDirective);
   private readonly cashAccounts = inject(CashAccounts);

@@ -59,6 +59,7 @@ export function columnsOf(
     lanKey: 'STRIKE_PRICE',
     valueGetter: strikeOfCell,
     width: 74,
+    cellAriaRole: 'rowheader', // told with each price
     headerClass: 'num strike',
     cellClass: 'num strong strike',
     staysInView: shown.length >= MANY_COLUMNS,

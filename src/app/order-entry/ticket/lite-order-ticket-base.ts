@@ -72,8 +72,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   /** What the ticket was opened with: from the data of the dialog, or handed to the page on phones. */
   order: GivenOrder | undefined;
   private isGivenBegun = false;
-  /** The symbol that the ticket shows; none: the last one can't be ordered here. */
+  /** The symbol that the ticket shows; none yet, or the last one can't be ordered here. */
   private readonly shownSymbol = signal<SymbolPair | undefined>(undefined);
+  /** The last symbol can't be ordered here. */
+  readonly isRefused = signal(false);
   readonly stockObj = followSymbol({ symbol: this.shownSymbol });
   /** Its reference data is there, so that an order can be filled in. */
   readonly isSymbolAvailable = signal(false);
@@ -328,6 +330,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   private awaitSymbol(symbol: SymbolPair): void {
     const { stock } = this.draft;
     this.isSymbolAvailable.set(false);
+    this.isRefused.set(false);
     this.shownSymbol.set(symbol);
     this.awaited.unsubscribe();
     this.awaited = new Subscription();
@@ -356,6 +359,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       return;
     }
     this.orderEntity.clearEntity();
+    this.isRefused.set(true);
     this.shownSymbol.set(undefined);
   }
 

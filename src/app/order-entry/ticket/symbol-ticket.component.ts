@@ -58,9 +58,9 @@ import { TicketFrameComponent } from './ticket-frame.component';
         @if (!ticket.isOneStopTrading) {
           <app-order-ticket-symbol-header [ticket]="ticket" />
         }
-        @if (!ticket.stockObj() || !ticket.isTradable()) {
+        @if (ticket.isRefused() || !ticket.exgStock || !ticket.isTradable()) {
           <app-no-ticket [symbol]="ticket.exgStock" />
-        } @else {
+        } @else if (ticket.stockObj()) {
           <form #form class="ticket" [id]="ticket.uniqueId" (submit)="$event.preventDefault(); ticket.onClickSubmit()">
             @if (ticket.isOneStopTrading) {
               <p class="ticket__share">

@@ -47,7 +47,7 @@ export class TreasuryPositionsComponent extends AdvancedPortfolioWidgetBaseDirec
       .map(bill => this.rowOf(bill));
   });
   protected readonly columns: readonly GridColumn<BillRow>[] = [
-    text('term', 'US_TREASURY_SAVINGS', { width: 90, cellClass: 'strong' }),
+    text('term', 'US_TREASURY_SAVINGS', { width: 90, cellAriaRole: 'rowheader', cellClass: 'strong' }),
     percent('annualRate', 'ANNUAL_RATE', { width: 80 }),
     date('fromDate', 'FROM', { width: 100, fitsFrom: 500 }),
     date('toDate', 'MATURITY', { width: 95 }),

@@ -103,6 +103,7 @@ export class HoldingsTableComponent {
   protected readonly nameColumn = computed((): GridColumn<HoldingRow> => ({
     lanKey: 'SYMBOL',
     field: 'displaySymbol',
+    cellAriaRole: 'rowheader',
     cellClass: 'strong sym has-two-lines',
     pinned: true,
     width: this.nameWidth(),

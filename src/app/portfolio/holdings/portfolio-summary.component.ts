@@ -78,7 +78,13 @@ export class PortfolioSummaryComponent extends AdvancedPortfolioWidgetBaseDirect
     return columns.map(column => this.withSort(column));
   });
   protected readonly groupColumn = computed(() =>
-    this.withSort({ lanKey: 'S_DESCRIPTION', field: 'shortDesc', cellClass: 'strong has-two-lines', minWidth: 80 }),
+    this.withSort({
+      lanKey: 'S_DESCRIPTION',
+      field: 'shortDesc',
+      cellAriaRole: 'rowheader',
+      cellClass: 'strong has-two-lines',
+      minWidth: 80,
+    }),
   );
   protected readonly menu = holdingRowMenu();
   protected readonly gridOptions: OwnerOptions<DescribedRow> = { context: { componentParent: this.menu } };

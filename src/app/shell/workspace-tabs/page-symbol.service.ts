@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { readSymbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
@@ -14,6 +16,7 @@ const WITHOUT_PROFILE: readonly number[] = [Index, Commodity, Forex];
 @Injectable({ providedIn: 'root' })
 export class PageSymbol {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly notificationService = inject(NotificationService);
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly userState = UserState.getInstance();
 
@@ -22,6 +25,14 @@ export class PageSymbol {
     const keys = this.sharedWatchlists.getGeneralLists().flatMap(({ symbols = [] }) => symbols);
     const [exchangeCode, symbolCode] = readSymbolKey(keys[0] ?? '') ?? [];
     if (exchangeCode && symbolCode) this.userState.defaultSymbol ??= { exchangeCode, symbolCode };
+  }
+
+  /** A view with one page for all symbols shows that of the workstation. If it is open already, it has to be told. */
+  lead(key: SymbolKey, isOpen: boolean): void {
+    const [exchangeCode, symbolCode] = readSymbolKey(key) ?? [];
+    if (!exchangeCode || !symbolCode) return;
+    this.userState.defaultSymbol = { exchangeCode, symbolCode };
+    if (isOpen) this.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode });
   }
 
   setDefaultSymbolForFdTabView(): void {

@@ -231,6 +231,12 @@ describe('WorkspaceTabsComponent', () => {
     expect(tabs.activeTabId()).toBe(expected);
   });
 
+  it('shows the symbol that was asked for in a view that has one page for all', () => {
+    const { FaceliftNewWidgetNavigation } = NotificationTypes;
+    TestBed.inject(NotificationService).notify(FaceliftNewWidgetNavigation, { id: 'orderList', exgSym: 'KAD~BEST' });
+    expect(userState.defaultSymbol).toEqual({ exchangeCode: 'KAD', symbolCode: 'BEST' });
+  });
+
   it('keeps what the user does in two pages at once', async () => {
     await createWorkspace();
     tabs.openNewTab('orderList');

@@ -362,7 +362,9 @@ export class WorkspaceTabsComponent {
   private openRequested(request: PayloadOf<NotificationTypes.FaceliftNewWidgetNavigation> | null): void {
     if (!request) return;
     const { id, exgSym } = request;
-    if (!exgSym && this.catalogue.find(id)?.allowMultiplePages) this.pageSymbol.setDefaultSymbolForFdTabView();
+    const hasPages = this.catalogue.find(id)?.allowMultiplePages;
+    if (!exgSym && hasPages) this.pageSymbol.setDefaultSymbolForFdTabView();
+    if (exgSym && !hasPages) this.pageSymbol.lead(exgSym, id === this.activeTabId());
     this.openNewTab(id, exgSym);
   }
 

@@ -3,7 +3,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { longSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { GridMenuComponent } from '@app/widget-framework/grid/menu/grid-menu.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -49,7 +49,7 @@ export class ProductMenuComponent {
   protected readonly name = computed(() => {
     const { exchangeCode, symbolCode } = this.product() ?? {};
     const isKnown = exchangeCode && symbolCode;
-    return isKnown ? symbolName(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live()) : '';
+    return isKnown ? longSymbolName(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live()) : '';
   });
 
   /** What is around has clicks of its own. */

@@ -62,6 +62,7 @@ type NumberColumn = <Row>(
 ) => GridColumn<Row>;
 
 interface TextLook {
+  readonly cellAriaRole?: string;
   readonly cellClass?: string;
   readonly tooltipValueGetter?: (cell: Cell) => string;
 }
@@ -108,14 +109,14 @@ export const changeInPercent = numberColumn(
 /** Empty until it is known. */
 export const text = textColumn(({ value }) => knownText(value));
 
-/** A name of an instrument; its code stands in until the reference data has come. */
+/** A name of an instrument; its code stands in until the reference data has come. Screen readers tell it with the row. */
 export const symbol = textColumn(
   ({ value, data, ...cell }) => {
     const name = knownText(value) || (fieldsOf(data)['symbolCode'] ?? '');
     const language = serviceOf(cell, LocalizationService)?.language;
     return language ? strategyNameIn(language, name) : name;
   },
-  { cellClass: 'strong sym' },
+  { cellAriaRole: 'rowheader', cellClass: 'strong sym' },
 );
 
 /** A day, in whichever form the row has it. */

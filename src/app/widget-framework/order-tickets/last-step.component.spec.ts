@@ -13,6 +13,8 @@ import { LastStepComponent } from './last-step.component';
 
 const ORDER = { exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy, orderQuantity: 5, commission: 1 };
 
+Object.assign(Element.prototype, { getClientRects: () => [{}] }); // nothing is laid out here
+
 describe('LastStepComponent', () => {
   let desk: TradingDesk;
   let order: OrderTicketEntity;
@@ -82,6 +84,9 @@ describe('LastStepComponent', () => {
     await fixture.whenStable();
     expect([status()?.trim(), await press()]).toEqual(['CHARGES_UNKNOWN', 0]);
     expect(document.activeElement).toBe(element.querySelector('mat-checkbox input'));
+    order.commission = 1;
+    await fixture.whenStable();
+    expect(document.activeElement).toBe(element.querySelector('.summary'));
   });
 
   it('sends no amendment of an order that was filled meanwhile, and says so', async () => {

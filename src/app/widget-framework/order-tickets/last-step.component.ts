@@ -82,6 +82,8 @@ export class LastStepComponent implements OnInit {
   protected readonly canLeave = computed(
     () => this.step().isAwaited() && this.step().hasLine() && !this.step().hindrance() && !this.charges.keepOrder(),
   );
+  /** Whether the order leaves without its charges. */
+  protected readonly isQuestionOpen = computed(() => this.step().hasLine() && this.charges.areUnknown());
   /** Who doesn't see the button learns that he can press it. */
   protected readonly isLineBack = linkedSignal<boolean, boolean>({
     source: () => this.step().hasLine(),
@@ -127,6 +129,8 @@ export class LastStepComponent implements OnInit {
     // The field of a password that holds for the session goes while the order is on its way.
     runInInjectionContext(this.injector, () => {
       keepFocus(() => this.step().password.isTyped, '[cdkFocusInitial]', { ifLost: true });
+      // The charges may come while the customer is about to do without them: that key must not send the order.
+      keepFocus(this.isQuestionOpen, '.summary', { ifLost: true });
     });
   }
 

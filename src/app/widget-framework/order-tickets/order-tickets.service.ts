@@ -281,8 +281,8 @@ export class OrderTickets {
 
   /** A phone's view reads the order itself, by the id in its address: it may be opened again later. */
   private async openOnOrder(view: WidgetTypes, order: ReportedOrderEntity, size: WindowSize): Promise<void> {
-    const { clientOrderId } = order;
-    await this.openWithTitle(view, { clientOrderId }, { order }, size);
+    const { clientOrderId, displaySymbol } = order;
+    await this.openWithTitle(view, { clientOrderId }, { order, secondaryTitle: displaySymbol }, size);
   }
 
   /** It is found by its symbol, so that it stays live and a phone can open it again. */

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { MatSnackBar } from '@angular/material/snack-bar';
 import { Subscription } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -12,6 +12,7 @@ import { SnackBarComponent, SnackBarData } from './snack-bar.component';
 /** Shows the messages that any part of the application sends. The frame that is on screen listens, one at a time. */
 @Injectable({ providedIn: 'root' })
 export class SnackBarHost {
+  private readonly document = inject(DOCUMENT);
   private readonly notificationService = inject(NotificationService);
   private readonly snackBar = inject(OVERLAYS).get(MatSnackBar);
 
@@ -33,13 +34,15 @@ export class SnackBarHost {
   private show({ data: message, panelClass, signs, interval, duration, isSpokenByField }: SnackBarMessage): void {
     const time = [interval, duration].find(Boolean) ?? TimeIntervals.SnakBarTimeout;
     const data: SnackBarData = { message, id: panelClass, signs };
+    // Who is in a wrong field already would hear nothing at the next attempt.
+    const isHeard = isSpokenByField && !this.document.activeElement?.matches('[aria-invalid=true]');
     const snackBarRef = this.snackBar.openFromComponent(SnackBarComponent, {
       data,
       duration: time === TimeIntervals.Infinite ? 0 : time,
       panelClass: signs ? [] : (panelClass ?? 'snack-info'),
       horizontalPosition: 'center',
       verticalPosition: 'top',
-      politeness: isSpokenByField ? 'off' : 'polite',
+      politeness: isHeard ? 'off' : 'polite',
     });
     snackBarRef.instance.snackBarComponenetRef = snackBarRef;
   }

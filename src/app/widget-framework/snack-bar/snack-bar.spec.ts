@@ -86,4 +86,19 @@ describe('Messages at the top of the screen', () => {
     const texts = ['success', 'fail'].map(sign => document.querySelector(`app-snack-bar .snack-${sign}`)?.textContent);
     expect(texts.map(text => text?.trim())).toEqual(['received', 'refused']);
   });
+
+  it('speak of a wrong field to whoever is in it already', async () => {
+    TestBed.inject(SnackBarHost).listen();
+    const field = document.body.appendChild(document.createElement('input'));
+    field.focus();
+    const said = [];
+    for (const isWrong of [false, true]) {
+      field.ariaInvalid = String(isWrong);
+      bus.notify(NotificationTypes.SnackBar, { data: 'You can sell up to 150', isSpokenByField: true });
+      await pass(100);
+      said.push(document.querySelector('mat-snack-bar-container [aria-live]')?.ariaLive);
+    }
+    field.remove();
+    expect(said).toEqual(['off', 'polite']);
+  });
 });
