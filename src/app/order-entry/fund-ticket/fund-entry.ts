@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isPurchase } from '@protocol/codes/orders';
+import { isolate } from '@app/core/formatting/isolate';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -118,7 +119,7 @@ export class FundEntry {
     if (!problem) return [];
     const text = (this.texts[problem.text] ?? problem.text)
       .replace('|DECIMALS|', String(decimals.money))
-      .replace('|AMOUNT|', () => this.moneyText(smallest));
+      .replace('|AMOUNT|', () => isolate(this.moneyText(smallest)));
     this.wrongFields.set(new Map([[problem.field, text]]));
     return [text];
   }
