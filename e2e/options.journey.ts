@@ -74,7 +74,7 @@ const strategies: readonly [strike: string, column: string, held: RegExp][] = [
   ['101', 'putObject.bestAskPrice', /Straddle 101 · 101 [CP]$/],
   ['100 - 101', 'putObject.bestAskPrice', /Strangle 100\/101 · 10[01] [CP]$/],
   ['95', 'putObject.bestBidPrice', /95 P$/],
-  ['105', 'callObject.bestBidPrice', /^ACME Covered Call 105$/],
+  ['105', 'callObject.bestBidPrice', /^ACME \d.* Covered Call 105$/],
 ];
 
 journey('each strategy is ordered and closed as it was confirmed', { timeout: 300_000 }, async ({ app }) => {

@@ -85,7 +85,7 @@ journey('a withdrawal is not asked for again when the partner’s answer is lost
   const before = await balance(app, 'omar');
   await app.control('lose', { type: '/pravo/disbursement', times: 1 });
   await move(page, 'Withdraw', '20');
-  await message(page).getByText('Our partner is paying it out').waitFor();
+  await message(page).getByText('Your withdrawal has been accepted').waitFor();
   await app.passTime(page, 22);
   await message(page)
     .getByText(/has not confirmed your withdrawal.*20\.000 KWD/)

@@ -55,8 +55,7 @@ async function buy(page: Page, profile: Locator, amount: string): Promise<void> 
   await ticket.waitFor({ state: 'detached' });
 }
 
-/** Gives the day on which he is told that it begins. */
-async function payEveryMonth(page: Page, profile: Locator, amount: string): Promise<string> {
+async function payEveryMonth(page: Page, profile: Locator, amount: string): Promise<void> {
   await profile.getByRole('button', { name: 'Invest regularly' }).click();
   const form = page.locator('app-recurring-payment-creation');
   await form.getByRole('textbox', { name: 'Amount' }).fill(amount);
@@ -64,14 +63,12 @@ async function payEveryMonth(page: Page, profile: Locator, amount: string): Prom
   await page.getByRole('option', { name: 'Monthly', exact: true }).click();
   const total = form.locator('.total dd');
   await expect.poll(async () => amountOf(await total.innerText())).toBeGreaterThan(Number(amount)); // with the charges
-  const firstDay = await form.locator('dl > div', { hasText: 'First payment' }).locator('dd').innerText();
   expect(await findBarriers(page, 'app-recurring-payment-creation')).toEqual([]);
   await clickBeside(page);
   await form.getByRole('checkbox').check();
   await form.getByRole('button', { name: /Invest .* every month/ }).click();
   await message(page).getByText('has been set up').waitFor();
   await form.waitFor({ state: 'detached' });
-  return firstDay;
 }
 
 journey(
@@ -87,12 +84,11 @@ journey(
     const name = await profile.locator('h1').innerText();
 
     await buy(page, profile, amount);
-    const firstDay = await payEveryMonth(page, profile, amount);
+    await payEveryMonth(page, profile, amount);
     await app.control('clock', { shift: 16_000 }); // the house carries out investments some seconds after they were ordered
 
     await goTo(page, '/secure/trade-requests/requests/recurring');
     const payment = page.locator('app-recurring-payments .ag-row', { hasText: name });
-    await payment.getByText(firstDay).first().waitFor();
     await payment.getByRole('button', { name: 'Cancel' }).click();
     await page.getByRole('button', { name: 'Stop the payments' }).click();
     await page.getByText('You have no recurring payments yet').waitFor();

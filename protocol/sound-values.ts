@@ -12,7 +12,7 @@ export function cutText(text: string, name: string): string {
 }
 
 /** Gives a value the one form that its readers know. */
-type ValueReader = (name: string, value: string | number) => string | number;
+type ValueReader = (name: string, value: string | number) => string | number | boolean;
 
 /**
  * Takes the forbidden members out of a message, however deep they stand, cuts its texts and reads its values. Changes it in

@@ -110,6 +110,7 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
   const accounts = createAccounts(clock, market, customerSeed);
   const advisory = new AdvisoryDesk(clock, market, accounts);
   const orders = createOrders(clock, market, accounts, orderSeed, advisory);
+  advisory.kept.sellThrough(orders);
   const access = createAccess(clock, name, () => state.changed());
   state.add('accounts', accounts);
   state.add('advisory', advisory);

@@ -40,12 +40,12 @@ export interface TopStocksSection {
   readonly topActiveByTurnover: readonly TopStockRecord[];
 }
 
-/** Indicators are joined by commas. */
+/** Indicators are joined by commas; where none says so, the list may be missing. */
 export interface SignalRecord extends TopStockRecord {
-  readonly buyIndicatorsLastSession: string;
-  readonly sellIndicatorsLastSession: string;
-  readonly buyIndicatorsPrevSession: string;
-  readonly sellIndicatorsPrevSession: string;
+  readonly buyIndicatorsLastSession?: string;
+  readonly sellIndicatorsLastSession?: string;
+  readonly buyIndicatorsPrevSession?: string;
+  readonly sellIndicatorsPrevSession?: string;
 }
 
 export interface SignalsSection {

@@ -6,7 +6,7 @@ import type { Books } from './books';
 import { amountOf, major, type Minor } from './money';
 import { done, notFound, refuse } from './outcome';
 import type { CashAccount, CashRequest, CashRequestKind } from './state';
-import { wireDate, wireTime } from './times';
+import { customerDay, wireDate, wireTime } from './times';
 import type { Valuation } from './valuation';
 
 const APPROVAL_MS = 20_000;
@@ -115,7 +115,7 @@ export class CashRequests implements Omit<CashDesk, 'createCashAccount'> {
     return this.books
       .data()
       .requests.filter(request => request.userId === userId)
-      .filter(request => wireDate(request.time) >= fromDate && wireDate(request.time) <= toDate)
+      .filter(({ time }) => wireDate(customerDay(time)) >= fromDate && wireDate(customerDay(time)) <= toDate)
       .map(requestRecord)
       .reverse();
   }

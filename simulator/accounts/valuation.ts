@@ -4,8 +4,7 @@ import { accruedInterest } from './bond-interest';
 import { kindOf, marginRatesOf, type InstrumentKind } from './instrument-kind';
 import { amountOf, convert, major, valueOf, type Minor } from './money';
 import type { AccountsData, CashAccount, Position, Reservation } from './state';
-
-const DAY_MS = 86_400_000;
+import { customerDay } from './times';
 
 /** Shares sold short are backed by their proceeds and half as much again. */
 const SHORT_COLLATERAL = 1.5;
@@ -56,9 +55,9 @@ export class Valuation {
     return quote ? ([quote.lastTradePrice, quote.previousClosePrice].find(price => price > 0) ?? 0) : 0;
   }
 
-  /** When the current day began, UTC. */
+  /** The customers' day, as its midnight in UTC. */
   today(): number {
-    return Math.floor(this.now() / DAY_MS) * DAY_MS;
+    return customerDay(this.now());
   }
 
   rate(from: string, to: string, time?: number): number {

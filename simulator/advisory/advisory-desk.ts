@@ -21,7 +21,7 @@ import type { AdvisoryState, Draft, Portfolio } from './advisory-state';
 import { BackTest } from './back-test';
 import { compose } from './composition';
 import { buy, detailsOf, partsOf, worthOfEach } from './holdings';
-import { KeptPortfolios, PortfolioStatus, ordersFor } from './kept-portfolios';
+import { KeptPortfolios, PortfolioStatus, ordersFor, realIdOf } from './kept-portfolios';
 import { BENCHMARK, type Mix, modelPortfolios } from './models';
 import { DAY_MS, DONE, failed } from './requests';
 
@@ -171,7 +171,7 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
   buy({ id: orderId, userId, ticket }: Order): void {
     const draft = this.ordered(userId, ticket.key);
     if (!draft) return;
-    const portfolioId = realId(draft);
+    const portfolioId = realIdOf(draft.id);
     this.kept.add(draft, portfolioId, ticket.quantity, { orderId, account: ticket.account });
     this.state.drafts[this.state.drafts.indexOf(draft)] = { ...draft, portfolioId };
   }
@@ -184,7 +184,7 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
       const created = Math.floor(this.clock.now() / DAY_MS);
       const shared = { isVirtual: 0, currency: 'USD', value, returnPercentage: 0, created };
       return draft
-        ? [{ portfolioId: realId(draft), name: draft.name, status: PortfolioStatus.BeingBought, ...shared }]
+        ? [{ portfolioId: realIdOf(draft.id), name: draft.name, status: PortfolioStatus.BeingBought, ...shared }]
         : [];
     });
   }
@@ -192,7 +192,7 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
   /** Each symbol of a portfolio, also of one that is still being bought. */
   orders(userId: string, id: unknown, beingBought: readonly ManagedPortfolioRecord[]): readonly ManagedOrderRecord[] {
     const awaited = beingBought.find(({ portfolioId }) => portfolioId === id);
-    const draft = awaited && this.state.drafts.find(other => realId(other) === awaited.portfolioId);
+    const draft = awaited && this.state.drafts.find(other => realIdOf(other.id) === awaited.portfolioId);
     if (draft) return ordersFor(buy(this.market, draft.mix, awaited.value), false);
     return this.kept.orders(userId, id) ?? [];
   }
@@ -232,9 +232,4 @@ function gainsSince(worth: Portfolio['costs'], costs: Portfolio['costs']): reado
 
 function cents(amount: number): number {
   return Number(amount.toFixed(2));
-}
-
-/** Of the portfolio of real money that it becomes. */
-function realId({ id }: Draft): string {
-  return `R${id}`;
 }

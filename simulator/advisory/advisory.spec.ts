@@ -155,6 +155,8 @@ describe('advisory back end', () => {
       expect(await listed()).toMatchObject([{ status: 2 }]);
       world.clock.advance(60_000);
       expect([await listed(), await sell('S1302')]).toEqual([[], 1]);
+      const [sale] = orders.investments(['S1303']);
+      expect(sale).toMatchObject({ symbol: `${String(draftId)}.ROVO`, side: '2', filledQty: 5000, filledValue: 5000 });
       expect([summary()['buyingPower'], worth()]).toEqual([before['buyingPower'], worthBefore]);
     });
 

@@ -9,6 +9,7 @@ import type { Market } from '../market/market';
 import type { AdvisoryState, Draft, Portfolio } from './advisory-state';
 import { BoughtPortfolios, type Purchase } from './bought-portfolios';
 import { buy, worthOf, worthOfEach, type Holdings } from './holdings';
+import type { Orders } from '../orders/orders';
 import { DAY_MS, DONE, failed } from './requests';
 
 const SALE_MS = 15_000;
@@ -20,6 +21,7 @@ type Fields = Readonly<Record<string, unknown>>;
 /** What has become of the drafts, with real money and with money that is only counted. */
 export class KeptPortfolios {
   private readonly bought: BoughtPortfolios;
+  private orderBook: Pick<Orders, 'noteSale'> | undefined;
 
   constructor(
     private readonly clock: Clock,
@@ -28,6 +30,11 @@ export class KeptPortfolios {
     private readonly state: () => AdvisoryState,
   ) {
     this.bought = new BoughtPortfolios(market, accounts);
+  }
+
+  /** Customers find their sales there. They are made later than this desk, which they ask for drafts. */
+  sellThrough(orders: Pick<Orders, 'noteSale'>): void {
+    this.orderBook = orders;
   }
 
   of(userId: string): readonly Portfolio[] {
@@ -129,9 +136,12 @@ export class KeptPortfolios {
       const portfolio = this.state().portfolios.find(kept => kept.id === id);
       if (portfolio?.proceedsTo === undefined) return;
       this.state().portfolios = this.state().portfolios.filter(kept => kept !== portfolio);
-      const { name, account, proceedsTo } = portfolio;
+      const { userId, name, account, proceedsTo } = portfolio;
       if (account === undefined) return;
-      this.bought.sell({ portfolioId: id, name, orderId: id, account }, this.holdingsOf(portfolio).units, proceedsTo);
+      const holdings = this.holdingsOf(portfolio);
+      const amount = worthOf(this.market, holdings);
+      const orderId = this.orderBook?.noteSale({ userId, account, draftId: draftIdIn(id), amount }) ?? id;
+      this.bought.sell({ portfolioId: id, name, orderId, account }, holdings.units, proceedsTo);
     });
   }
 
@@ -142,6 +152,15 @@ export class KeptPortfolios {
     portfolios[place] = { ...portfolio, ...values };
     return true;
   }
+}
+
+/** Of the portfolio of real money that a draft becomes. */
+export function realIdOf(draftId: number): string {
+  return `R${draftId}`;
+}
+
+function draftIdIn(realId: string): string {
+  return realId.slice(1);
 }
 
 /** One order for each symbol. */

@@ -22,9 +22,14 @@ export interface Election {
   readonly reference: string;
   readonly optionId: string;
   /** New shares wanted; 0 for what comes by itself. */
-  readonly amount: number;
+  readonly wanted: number;
+  /** As many of them as the shares that are held bring, with the money for them held back. */
+  amount: number;
   status: ElectionStatus;
 }
+
+/** Older files know only what was held back for. */
+type SavedElection = Omit<Election, 'wanted'> & Partial<Election>;
 
 /** What is still owed for shares that were held when an action took effect. */
 interface Claim {
@@ -45,6 +50,10 @@ export function referenceOf(key: SymbolKey, { effective }: CorporateAction): str
   return `${key.replace('~', '-')}-${wireDate(effective)}`;
 }
 
+function keyIn(reference: string): SymbolKey {
+  return reference.replace('-', '~').slice(0, -'-YYYYMMDD'.length);
+}
+
 /** Gives holders what their companies owe them, as they have chosen. */
 export class CorporateActionDesk implements SavedPart {
   private elections: Election[] = [];
@@ -58,6 +67,9 @@ export class CorporateActionDesk implements SavedPart {
     market.on('corporateAction', ({ key, action }) => {
       if (action.splitFactor !== undefined) accounts.books.split(key, action.splitFactor);
       else this.claim(key, action);
+    });
+    accounts.on('holdings', changed => {
+      this.fitChoices(({ account }) => changed.accounts.includes(account));
     });
     clock.every(CHECK_MS, () => {
       this.payDue();
@@ -99,7 +111,8 @@ export class CorporateActionDesk implements SavedPart {
     const refusal = this.holdMoney(found.position, reservationOf(account, reference), taken, option);
     if (refusal?.refused) return refusal;
     this.elections = this.elections.filter(other => other !== this.election(account, reference));
-    this.elections.push({ account, reference, optionId, amount: taken, status: ElectionStatus.PENDING });
+    const status = ElectionStatus.PENDING;
+    this.elections.push({ account, reference, optionId, wanted: taken, amount: taken, status });
     return done({ status: 1 });
   }
 
@@ -108,9 +121,9 @@ export class CorporateActionDesk implements SavedPart {
   }
 
   restore(data: unknown): void {
-    const { elections, claims } = structuredClone(data) as { elections?: Election[]; claims?: Claim[] };
+    const { elections, claims } = structuredClone(data) as { elections?: SavedElection[]; claims?: Claim[] };
     if (!Array.isArray(elections) || !Array.isArray(claims)) throw new TypeError('No saved corporate actions');
-    this.elections = elections;
+    this.elections = elections.map(election => ({ ...election, wanted: election.wanted ?? election.amount }));
     this.claims = claims;
   }
 
@@ -134,7 +147,7 @@ export class CorporateActionDesk implements SavedPart {
   }
 
   private holdMoney(
-    { account, key }: Position,
+    { account, key }: PositionId,
     id: string,
     shares: number,
     { price = 0 }: ElectionOption,
@@ -151,12 +164,34 @@ export class CorporateActionDesk implements SavedPart {
     return books.reserve({ id, cashAccount, cash });
   }
 
+  /** Whoever sells shares gives up what they would have brought, and gets it back with them until the day. */
+  private fitChoices(isMeant: (election: Election) => boolean): void {
+    for (const election of this.elections) {
+      if (election.status === ElectionStatus.PENDING && isMeant(election)) this.fit(election);
+    }
+  }
+
+  private fit(election: Election): void {
+    const { account, reference, optionId, wanted } = election;
+    const key = keyIn(reference);
+    const action = this.market.corporateActions(key).find(each => referenceOf(key, each) === reference);
+    const option = action?.election?.options.find(({ id }) => id === optionId);
+    const held = this.accounts.books.position({ account, key })?.quantity ?? 0;
+    const amount = Math.min(wanted, Math.floor((option?.rate ?? 0) * Math.max(0, held)));
+    if (!option || amount === election.amount) return;
+    const refusal = this.holdMoney({ account, key }, reservationOf(account, reference), amount, option);
+    if (!refusal?.refused) election.amount = amount;
+  }
+
   private claim(key: SymbolKey, action: CorporateAction): void {
+    const reference = referenceOf(key, action);
+    this.fitChoices(election => election.reference === reference);
     const holders = this.accounts.books.data().positions.filter(position => position.key === key && isShare(position));
     for (const { account, lotId, quantity: shares } of holders) {
       this.claims.push({ position: { account, key, ...(lotId ? { lotId } : {}) }, shares, action });
-      const election = this.election(account, referenceOf(key, action));
-      if (election) election.status = ElectionStatus.APPROVED;
+    }
+    for (const election of this.elections) {
+      if (election.reference === reference) election.status = ElectionStatus.APPROVED;
     }
   }
 

@@ -15,6 +15,7 @@ export interface RecurringPayment {
   readonly amount: number;
   readonly currency: string;
   readonly frequency: number;
+  /** All its days are midnights in UTC. */
   readonly createdAt: number;
   /** When it was paid the last time. */
   lastAt?: number;

@@ -1,5 +1,6 @@
 import { RecurringPaymentFrequency as Frequency } from '@protocol/codes/cash';
 import type { TradeRecord } from '../accounts/accounts';
+import { isoDate } from '../accounts/times';
 import { BrokerageFixture } from '../testing/brokerage-fixture';
 import { CustomerFiles } from './customer-files';
 import { RecurringPayments } from './recurring-payments';
@@ -59,6 +60,17 @@ describe('recurring payments', () => {
     expect(payments.cancel('1', id).refused).toBe(false);
     until(2026, 4, 1);
     expect(accounts.holdings(['S2'])).toMatchObject([{ qty: 20 }]);
+  });
+
+  it('go by the calendar of the customer, who has midnight before the brokerage', () => {
+    const { payments, accounts, until, first } = setUp();
+    until(2026, 0, 25);
+    until(2026, 0, 25.4); // 21:36 in UTC
+    payments.create('1', { ...monthly, creationTime: '20260126003600' });
+    expect(first()).toMatchObject({ nextPayDate: '20260226' });
+    until(2026, 1, 26);
+    expect(first()).toMatchObject({ lastPayDate: '20260226' });
+    expect(accounts.trades('1').map(({ time }) => isoDate(time))).toEqual(['2026-02-26']);
   });
 
   it('have a last day only once money was paid', () => {

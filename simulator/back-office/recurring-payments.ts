@@ -4,7 +4,8 @@ import { paymentTime } from '@protocol/trade/payment-days';
 import type { Accounts, Outcome, TradeRecord } from '../accounts/accounts';
 import { kindOf, numberField, type InstrumentKind } from '../accounts/instrument-kind';
 import { done, notFound, refuse } from '../accounts/outcome';
-import { wireDate, wireTime } from '../accounts/times';
+import { dayOf } from '../accounts/reports/report-scope';
+import { customerDay, wireDate, wireTime } from '../accounts/times';
 import type { Clock } from '../clock/clock';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
@@ -15,6 +16,7 @@ import type { SavedState } from '../server/environment';
 import type { CustomerFiles, RecurringPayment } from './customer-files';
 
 const CHECK_MS = 3_600_000;
+const DAY_MS = 86_400_000;
 const ACTIVE = 1;
 const ACCEPTED = 1;
 
@@ -67,11 +69,12 @@ export class RecurringPayments {
     const instrument = this.parts.market.instruments.get(key);
     if (!instrument || !this.parts.accounts.owns(userId, account) || !isOffered(instrument)) return notFound();
     const [amount, frequency] = [fields.number('amount'), fields.number('frequency')];
-    const createdAt = this.parts.clock.now();
+    const now = this.parts.clock.now();
+    const createdAt = setUpDay(fields.text('creationTime'), now);
     const nextAt = paymentTime(createdAt, frequency, 1);
     if (nextAt === undefined) return notFound();
     const currency = instrument.settlementCurrency;
-    const id = `RP${createdAt.toString(36).toUpperCase()}-${account}-${instrument.symbolCode}`;
+    const id = `RP${now.toString(36).toUpperCase()}-${account}-${instrument.symbolCode}`;
     const payment = { id, account, key, amount, currency, frequency, createdAt, nextAt };
     const reason = this.reasonAgainst(userId, payment, instrument, fields.text('currency') || currency);
     if (reason) return refuse(reason);
@@ -118,6 +121,12 @@ export class RecurringPayments {
       this.parts.state.changed();
     }
   }
+}
+
+/** The customer reads on which day he pays: it follows from that of his own calendar, unless his device is wrong. */
+function setUpDay(creationTime: string, now: number): number {
+  const [told = NaN, today] = [dayOf(creationTime), customerDay(now)];
+  return Math.abs(told - today) <= DAY_MS ? told : today;
 }
 
 /** The order that the customer would send himself. */

@@ -1,9 +1,11 @@
-import { OrderStatus } from '@protocol/codes/orders';
+import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { orderMessages, type OrderKind } from '@protocol/trade/order-messages';
 import { OrderResponseTypes } from '@protocol/trade/response-types';
 import type { Outcome, Refusal, TradeRecord } from '../accounts/accounts';
 import type { TradingAccounts } from '../accounts/create-accounts';
+import { amountOf } from '../accounts/money';
 import { done, notFound, refuse } from '../accounts/outcome';
 import { isSamePosition } from '../accounts/positions';
 import type { PositionId } from '../accounts/state';
@@ -17,7 +19,8 @@ import { OrderFlow } from './order-flow';
 import { OrderInquiries } from './order-inquiries';
 import type { OrderSeed, OrderSeedParts } from './order-seed';
 import { OrderStore } from './order-store';
-import type { OrderAnswer, OrderEvents, OrderRequest, Orders } from './orders';
+import { BUILT_PORTFOLIOS } from './off-market-symbols';
+import type { OrderAnswer, OrderEvents, OrderRequest, Orders, PortfolioSale } from './orders';
 import { noDrafts, type PortfolioDrafts } from './portfolio-drafts';
 import { Pricing } from './pricing';
 import { stepOf } from './request-steps';
@@ -114,6 +117,18 @@ class SimulatedOrders implements Orders {
     if (!isOpen(order) || !(quantity > 0)) return refuse('This order cannot be filled');
     this.flow.fillAtMarket(order, quantity);
     return done(this.store.record(order));
+  }
+
+  noteSale({ userId, account, draftId, amount }: PortfolioSale): string {
+    const data = { exchangeCode: BUILT_PORTFOLIOS, investmentStrategy: draftId, portfolioID: account };
+    const sale = { ...data, orderSide: OrderSides.Sell, investmentAmount: amount };
+    const type = TradingRequestTypes.NewInvestmentOrder;
+    const order = this.factory.fromRequest({ userId, type, requestId: '', data: sale }, 'strategy');
+    this.store.add(order);
+    order.filled = order.ticket.quantity;
+    order.filledValue = amountOf('USD', [amount]);
+    this.flow.finish(order, OrderStatus.ORDER_COMPLED);
+    return order.id;
   }
 
   on<K extends keyof OrderEvents>(event: K, listener: (event: OrderEvents[K]) => void): () => void {

@@ -6,7 +6,7 @@ import { feeFields } from '../accounts/fees';
 import { major } from '../accounts/money';
 import { done, notFound } from '../accounts/outcome';
 import { isBuying } from '../accounts/sides';
-import { isoDate, wireDate, wireTime } from '../accounts/times';
+import { customerDay, isoDate, wireDate, wireTime } from '../accounts/times';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import { Fields } from './fields';
@@ -184,7 +184,7 @@ function matches(order: Order, fields: Fields, filter: TradeRecord): boolean {
     const wanted = (Array.isArray(asked) ? asked.map(String) : fields.text(name).split(',')).filter(Boolean);
     return wanted.length === 0 || wanted.includes('*') || wanted.includes(value);
   };
-  const date = wireDate(placedAt);
+  const date = wireDate(customerDay(placedAt));
   return (
     allows('securityAccountList', ticket.account) &&
     allows('categoryList', String(ticket.category)) &&

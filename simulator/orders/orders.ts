@@ -22,6 +22,16 @@ export interface OrderRequest {
   readonly data: TradeRecord;
 }
 
+/** Of a built portfolio, which the advisory service sells as a whole. */
+export interface PortfolioSale {
+  readonly userId: string;
+  readonly account: string;
+  /** Of the draft under which it was bought. */
+  readonly draftId: string;
+  /** In dollars. */
+  readonly amount: number;
+}
+
 export interface OrderAnswer {
   readonly type: number;
   readonly responseStatus: number;
@@ -56,6 +66,8 @@ export interface Orders {
   exerciseRequests(userId: string, securityAccount: string, symbolCode?: string): readonly TradeRecord[];
   /** The bills that these accounts hold. */
   treasuryBills(securityAccounts: readonly string[]): readonly TradeRecord[];
+  /** Keeps an order for a sale that is being carried out, and gives its number. */
+  noteSale(sale: PortfolioSale): string;
   /** Fills an order at the market's price, as the control page asks. */
   fill(clientOrderId: string, quantity: number): Outcome<TradeRecord>;
   on<K extends keyof OrderEvents>(event: K, listener: (event: OrderEvents[K]) => void): () => void;

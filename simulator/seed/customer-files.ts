@@ -2,6 +2,7 @@ import { RecurringPaymentFrequency } from '@protocol/codes/cash';
 import { NotificationDeliveryChannel, NotificationPeriod } from '@protocol/codes/corporate-actions';
 import { paymentTime } from '@protocol/trade/payment-days';
 import type { CustomerFile, RecurringPayment } from '../back-office/customer-files';
+import { customerDay } from '../accounts/times';
 import seed from './users.json';
 
 const DAY_MS = 86_400_000;
@@ -10,7 +11,7 @@ type FileSeed = Partial<CustomerFile>;
 
 /** Set up forty days ago and paid once since. */
 function recurringPayments(now: number): readonly RecurringPayment[] {
-  const createdAt = now - 40 * DAY_MS;
+  const createdAt = customerDay(now) - 40 * DAY_MS;
   const frequency = RecurringPaymentFrequency.Monthly;
   const [lastAt = now, nextAt = now] = [1, 2].map(nth => paymentTime(createdAt, frequency, nth));
   const shared = { currency: 'USD', frequency, createdAt, lastAt, nextAt };

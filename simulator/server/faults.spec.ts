@@ -14,6 +14,8 @@ describe('planned faults', () => {
     const { faults, arrived, pass } = setUp();
     faults.plan('1/101', 'lose', 2, 0);
     for (const text of ['first', 'second', 'third']) pass('1/101', text);
+    faults.plan('5/101', 'lose', 9, 0);
+    faults.plan('5/101', 'lose', 0, 0); // takes that back
     pass('5/101', 'other');
     expect(arrived).toEqual(['third', 'other']);
   });

@@ -34,13 +34,15 @@ export class Faults {
     return this.late + (this.held ? 1 : 0);
   }
 
-  /** Plans what happens to the next answers of this type; a swapped answer waits no longer than `ms`. */
+  /** Plans what happens to the next answers of this type, nothing for 0 times; a swapped answer waits no longer than `ms`. */
   plan(type: MessageName, kind: AnswerFault, times: number, ms: number): void {
-    this.planned.set(type, { kind, times, ms });
+    if (times > 0) this.planned.set(type, { kind, times, ms });
+    else this.planned.delete(type);
   }
 
   refuse(type: MessageName, times: number, reason: string): void {
-    this.refusals.set(type, { times, reason });
+    if (times > 0) this.refusals.set(type, { times, reason });
+    else this.refusals.delete(type);
   }
 
   /** The reason to give when the next request of this type is to be refused; each call uses up one refusal. */

@@ -15,6 +15,7 @@ const PAGED = ['SCREENER', 'WATCHLIST', 'CONTENT'];
 const HEAD_NUMBERS = ['MT', 'STS', 'STC', 'NOR', 'PGI'];
 const CODES: ReadonlySet<string> = new Set(['assetClass', 'instrumentType', 'tcl1', 'tcl2', 'tcl3', 'optionType']);
 const SYMBOLS: ReadonlySet<string> = new Set(['symbolCode', 'dispCode', '_symbol']);
+const FLAGS: ReadonlySet<string> = new Set(['isSuspended', 'isSharia', 'isDelayed', 'isVirtualExg']);
 const TIMES: ReadonlySet<string> = new Set(['lastTradedTime', 'marketTime']);
 /** Their contents are the customer's own, or that of his session. */
 const PRIVATE: ReadonlySet<unknown> = new Set([PriceMessageTypes.Login, PriceMessageTypes.SavePreferences]);
@@ -74,11 +75,12 @@ function hasEmptyList(message: Answer): boolean {
   return message['STC'] === PriceAnswerStatus.NoData && Object.values(message).some(isEmpty);
 }
 
-/** Codes as texts, times and symbols as numbers where they look like any, trades without a number of their own. */
+/** Codes and flags as texts, times and symbols as numbers where they look like any, trades without a number of their own. */
 function terseValue(name: string, value: unknown): unknown {
   if (name === 'tradeSequence') return undefined;
   if (CODES.has(name) && typeof value === 'number') return String(value);
   if (SYMBOLS.has(name) && String(Number(value)) === value) return Number(value);
+  if (FLAGS.has(name) && typeof value === 'boolean') return value ? '1' : '0';
   return TIMES.has(name) && typeof value === 'string' ? Number(value) : value;
 }
 

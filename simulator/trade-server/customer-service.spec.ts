@@ -148,7 +148,11 @@ describe('the service to customers', () => {
       side: '2',
       orderType: '2',
     };
-    const [before, wealth] = [await held(), await ask('3/65')];
+    const purchase = async (): Promise<TradeRecord> => {
+      const { portfolioTradeContent } = await ask('3/79', { startDate: '2020-01-01' });
+      return (portfolioTradeContent as TradeRecord[]).find(({ symbol }) => symbol === '1011') ?? {};
+    };
+    const [before, wealth, bought] = [await held(), await ask('3/65'), await purchase()];
     const { data } = await pay('1/1', { ...order, tifType: 1, orderQuantity: 100, orderPrice: 270 });
     passDays(7);
     const after = await held();
@@ -156,6 +160,8 @@ describe('the service to customers', () => {
     expect(after['avgCost']).toBeCloseTo(Number(before['avgCost']) / 2, 6);
     expect(after['mktPrice']).toBeCloseTo(Number(before['mktPrice']) / 2, -1);
     expect(after['sellPending']).toBe(0);
+    const { qty, orderPrice } = bought; // readers compare them with the price of now
+    expect(await purchase()).toMatchObject({ qty: Number(qty) * 2, orderPrice: Number(orderPrice) / 2 });
     const { clientOrderId } = data['orderDetail'] as TradeRecord;
     expect(await ask('2/2', { clientOrderId })).toMatchObject({ orderList: [{ orderStatus: '4' }] });
     expect(Number((await ask('3/65'))['currentWealth'])).toBeCloseTo(Number(wealth['currentWealth']), -4);

@@ -2,18 +2,19 @@ import { TradeRequestStatus } from '@protocol/codes/cash';
 import { TradeMetaGroups as Group } from '@protocol/trade/groups';
 import { FinanceResponseTypes, InquiryResponseTypes } from '@protocol/trade/response-types';
 import type { AccountEvents, TradeRecord } from '../accounts/accounts';
+import type { Clock } from '../clock/clock';
 import type { Environment } from '../server/environment';
 import { announce, Announcement } from './announce';
 import { exchangeRates } from './finance/exchange-rates';
 import type { TradeServer } from './trade-server';
 
-const RATES_EVERY_MS = 60_000;
+const MINUTE_MS = 60_000;
 
 /** Turns what happens in the books into unasked messages. */
 export function forwardEvents(environment: Environment, server: TradeServer): void {
   const { accounts, clock, market, orders } = environment;
   orders.on('change', ({ userId, type, requestId, order }) => {
-    server.push(userId, Group.Trading, type, { clientRequestId: requestId }, { orderDetail: order });
+    server.push(userId, Group.Trading, type, {}, { orderDetail: order }, requestId);
   });
   accounts.on('holdings', ({ userId, holdings, accounts: securityAccountList }) => {
     const data = { isFullList: 0, securityAccountList, holdingList: holdings };
@@ -26,9 +27,17 @@ export function forwardEvents(environment: Environment, server: TradeServer): vo
   accounts.on('notice', notice => {
     announce(environment, server.push, notice.userId, announcementOf(notice));
   });
-  clock.every(RATES_EVERY_MS, () =>
-    server.broadcast(Group.Finance, FinanceResponseTypes.ExchangeRate, () => exchangeRates(market)),
-  );
+  eachMinute(clock, () => {
+    server.broadcast(Group.Finance, FinanceResponseTypes.ExchangeRate, () => exchangeRates(market));
+  });
+}
+
+/** As it begins: rates change then, and reports go by the new ones at once. */
+function eachMinute(clock: Clock, action: () => void): void {
+  clock.after(MINUTE_MS - (clock.now() % MINUTE_MS), () => {
+    action();
+    eachMinute(clock, action);
+  });
 }
 
 function announcementOf({ kind, data }: AccountEvents['notice']): Announcement {

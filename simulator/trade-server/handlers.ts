@@ -23,13 +23,14 @@ export interface TradeAnswer {
 /** Answers one kind of request; `data` holds the decoded `DAT` under its readable names. */
 export type TradeHandler = (session: Session, data: TradeRecord, call: TradeCall) => TradeAnswer | Promise<TradeAnswer>;
 
-/** Sends an unasked message on every trade socket of the user. */
+/** Sends an unasked message on every trade socket of the user. It names no request, but follows the answer to one. */
 export type Push = (
   userId: string,
   group: number,
   type: number,
-  header: { readonly clientRequestId?: string; readonly responseStatus?: number; readonly rejectReason?: string },
+  header: { readonly responseStatus?: number; readonly rejectReason?: string },
   data: TradeRecord,
+  requestId?: string,
 ) => void;
 
 /** Handlers of one message group by request type; each group stands in a file of its own. */

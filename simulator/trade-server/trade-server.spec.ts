@@ -187,7 +187,8 @@ describe('the trade server', () => {
     expect(answer.data['orderDetail']).toMatchObject({ orderStatus: 'A' });
     advance(1000);
     const filled = await line.next(({ data }) => statusOf(data) === '2');
-    expect(filled.header).toMatchObject({ messageType: 101, clientRequestId: answer.header.clientRequestId });
+    expect(filled.header).toMatchObject({ messageType: 101 });
+    expect(filled.header.clientRequestId).toBeUndefined();
     expect((await line.next(ofType('3/152'))).data).toMatchObject({ isFullList: 0 });
     expect((await line.next(ofType('3/153'))).data['buyingPowerList']).not.toEqual([]);
   });

@@ -19,8 +19,8 @@ const UNREADABLE = writeTradeAnswer({ responseStatus: 0, errorCode: TradeErrorCo
 
 /** The trade sockets of one environment: reads envelopes, checks the session, asks the handler and sends the answer. */
 export class TradeServer {
-  readonly push: Push = (userId, group, type, header, data) => {
-    this.held.send(userId, header.clientRequestId, () => {
+  readonly push: Push = (userId, group, type, header, data, requestId) => {
+    this.held.send(userId, requestId, () => {
       for (const line of this.lines.ofUser(userId)) this.write(line, group, type, header, data);
     });
   };

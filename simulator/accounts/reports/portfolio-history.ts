@@ -7,6 +7,7 @@ import { formerInstrument } from '../option-contracts';
 import { sharesNow } from '../positions';
 import { isBuying } from '../sides';
 import type { TreasuryBill } from '../state';
+import { customerDay } from '../times';
 import type { Valuation } from '../valuation';
 import { resultOf } from './closing-result';
 import type { ReportScope } from './report-scope';
@@ -44,7 +45,7 @@ export class PortfolioHistory {
   positions(day: number): readonly PastPosition[] {
     const totals = new Map<SymbolKey, typeof NOTHING>();
     for (const trade of this.scope.trades()) {
-      if (trade.time >= day + DAY_MS) continue;
+      if (customerDay(trade.time) > day) continue;
       const { quantity, paid, realized, earned } = totals.get(trade.key) ?? NOTHING;
       const sign = isBuying(trade.side) ? 1 : -1;
       totals.set(trade.key, {
@@ -76,7 +77,7 @@ export class PortfolioHistory {
 
   cash(day: number): number {
     return this.entries().reduce(
-      (sum, entry) => sum + (entry.time < day + DAY_MS ? this.scope.amount(entry.amount, entry.currency, day) : 0),
+      (sum, entry) => sum + (customerDay(entry.time) <= day ? this.scope.amount(entry.amount, entry.currency, day) : 0),
       0,
     );
   }
@@ -101,7 +102,7 @@ export class PortfolioHistory {
   /** Money paid in less money taken out on that day. */
   flow(day: number): number {
     return this.entries()
-      .filter(entry => FLOWS.includes(entry.type) && entry.time >= day && entry.time < day + DAY_MS)
+      .filter(entry => FLOWS.includes(entry.type) && customerDay(entry.time) === day)
       .reduce((sum, entry) => sum + this.scope.amount(entry.amount, entry.currency, day), 0);
   }
 

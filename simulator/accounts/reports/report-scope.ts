@@ -2,6 +2,7 @@ import type { TradeRecord } from '../accounts';
 import { houseCurrencies } from '../currencies';
 import { major, type Minor } from '../money';
 import type { AccountsData, CashAccount, SecurityAccount, TreasuryBill } from '../state';
+import { customerDay } from '../times';
 import type { Valuation } from '../valuation';
 import { periodStart } from './periods';
 
@@ -51,7 +52,8 @@ export class ReportScope {
   }
 
   isWithin(time: number): boolean {
-    return time >= this.start && time < this.end + DAY_MS;
+    const day = customerDay(time);
+    return day >= this.start && day <= this.end;
   }
 
   has(securityAccount: string): boolean {
@@ -69,16 +71,17 @@ export class ReportScope {
 
   /** Treasury bills that were held at the end of a day. */
   bills(day: number): readonly TreasuryBill[] {
-    const end = day + DAY_MS;
     return this.data.bills.filter(
-      ({ account, boughtAt, repaidAt = Infinity }) => this.has(account) && boughtAt < end && repaidAt >= end,
+      ({ account, boughtAt, repaidAt = Infinity }) =>
+        this.has(account) && customerDay(boughtAt) <= day && customerDay(repaidAt) > day,
     );
   }
 
   /** Treasury bills that had come back by the end of a day. */
   maturedBills(day: number): readonly TreasuryBill[] {
-    const end = day + DAY_MS;
-    return this.data.bills.filter(({ account, repaidAt = Infinity }) => this.has(account) && repaidAt < end);
+    return this.data.bills.filter(
+      ({ account, repaidAt = Infinity }) => this.has(account) && customerDay(repaidAt) <= day,
+    );
   }
 
   /** Bought during the span. */
@@ -93,6 +96,6 @@ export class ReportScope {
   /** Before the first booking there is nothing to tell. */
   private firstDay(): number {
     const first = Math.min(this.end, ...this.cash.flatMap(({ entries }) => entries[0]?.time ?? []));
-    return Math.floor(first / DAY_MS) * DAY_MS;
+    return customerDay(first);
   }
 }

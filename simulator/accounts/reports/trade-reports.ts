@@ -5,6 +5,7 @@ import { kindOf } from '../instrument-kind';
 import { addFees, toldCommission, totalFees } from '../fees';
 import { addQuantities, major, tidy, type Minor } from '../money';
 import { formerInstrument } from '../option-contracts';
+import { sharesNow } from '../positions';
 import { isBuying } from '../sides';
 import type { BookedTrade } from '../state';
 import { isoDate, wireTime } from '../times';
@@ -42,9 +43,8 @@ export class TradeReports {
     return this.filtered(request).map(trade => ({
       ...symbolFields(trade),
       date: isoDate(trade.time),
-      qty: trade.quantity,
+      ...this.inSharesOfNow(trade),
       side: trade.side,
-      orderPrice: trade.price,
       commission: major(totalFees(trade.fees), trade.currency),
       profitOrLoss: major(resultOf(trade), trade.currency),
       closePrice: this.market.quote(trade.key)?.previousClosePrice ?? 0,
@@ -109,6 +109,12 @@ export class TradeReports {
 
   private closings(): readonly BookedTrade[] {
     return this.within().filter(trade => trade.closedQuantity > 0);
+  }
+
+  /** Readers compare a trade with the price of today, which a split has divided. */
+  private inSharesOfNow(trade: BookedTrade): TradeRecord {
+    const qty = sharesNow(this.scope.splits, trade);
+    return { qty, orderPrice: qty === trade.quantity ? trade.price : tidy((trade.price * trade.quantity) / qty) };
   }
 
   private filtered(request: TradeRecord): readonly BookedTrade[] {

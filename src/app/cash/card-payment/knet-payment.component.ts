@@ -163,7 +163,9 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
       return form.refuse('amount', texts.CARD_PAYMENT_TOO_SMALL.replace('|AMOUNT|', smallest));
     }
     if (!this.selectedPortfolio()) return form.refuse('account', texts.SELECT_PORTFOLIO);
-    const isMobileGood = !this.enableKnetMobileValidation() || MOBILE_NUMBER.test(this.mobileNumber().trim());
+    // Nobody could mend here what the brokerage knows.
+    const isMobileTyped = this.enableKnetMobileValidation() && !this.isDisableMobile();
+    const isMobileGood = !isMobileTyped || MOBILE_NUMBER.test(this.mobileNumber().trim());
     return isMobileGood || form.refuse('mobile', texts.ENTER_VALID_MOBILE);
   }
 

@@ -78,6 +78,14 @@ describe('KnetPaymentComponent', () => {
     expect(posted[1]?.['reference']).not.toBe(reference);
   });
 
+  it('takes the number that the brokerage knows, whatever its form', () => {
+    payment.mobileNumber.set('mobile: 5000.1000');
+    payment.isDisableMobile.set(true);
+    payment.form.type('5');
+    payment.onSubmitClick();
+    expect([customer.desk.messages, posted.length]).toEqual([[], 1]);
+  });
+
   it.each([
     ['4.999', '+96550001000', 'CARD_PAYMENT_TOO_SMALL'],
     ['5', '12', 'ENTER_VALID_MOBILE'],

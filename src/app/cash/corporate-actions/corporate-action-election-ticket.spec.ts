@@ -89,6 +89,14 @@ describe('CorporateActionElectionTicketComponent', () => {
     expect(ends).toEqual([{ saveElection: true }]);
   });
 
+  it('is led by Enter to the button, and sends nothing yet', async () => {
+    const { page, type } = await open();
+    await type('500');
+    const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
+    page.querySelector('app-field input')?.dispatchEvent(enter);
+    expect([enter.defaultPrevented, desk.requests(CorporateActionElectionTicketSave)]).toEqual([true, []]);
+  });
+
   it('says why there is nothing to choose, and asks again', async () => {
     const fixture = await desk.open(CorporateActionElectionTicketComponent);
     const page = fixture.nativeElement as HTMLElement;

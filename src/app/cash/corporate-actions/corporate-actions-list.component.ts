@@ -3,8 +3,9 @@ import { CorporateActionParticipation, ElectionStatus } from '@protocol/codes/co
 import { isCorporateActionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { CorporateActionRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { ListFilterConstant } from '@app/constants/filters';
-import { writeDate } from '@app/core/formatting/date-pattern';
+import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
@@ -165,10 +166,9 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   }
 
   async buttonClicked(row: CorporateActionRow): Promise<void> {
-    const ticket = this.dialog.open<ElectionEnd>(CorporateActionElectionTicketComponent, {
-      ...row,
-      mainTitle: 'YOUR_CHOICE',
-    });
+    const data = { ...row, mainTitle: 'YOUR_CHOICE' };
+    const options = { isForm: true };
+    const ticket = this.dialog.open<ElectionEnd>(CorporateActionElectionTicketComponent, data, 'message', options);
     const end = await ticket.result;
     this.isOutdated.set(!!end);
     await this.getCorporateActionsList();
@@ -199,8 +199,12 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
     // Of what comes anyway holders may choose the form: then there is a day until which they must.
     const isAsked = corporateActionType === CorporateActionParticipation.Voluntary || !!deadline;
     // The day that is named as deadline still counts.
-    const isOver = !!deadline && deadline < writeDate(this.clock.now(), 'YYYY-MM-DD');
+    const isOver = !!deadline && dayOf(readDisplayDateText(deadline, 0)) < dayOf(this.clock.now());
     if (this.isOutdated() || !isAsked || isOver || !undecided.has(status)) return '';
     return status === PENDING ? this.texts.CHANGE_ELECTION : this.texts.ELECT;
   }
+}
+
+function dayOf(time: number): number {
+  return Math.floor(time / TimeIntervals.MilliSecondPerDay);
 }

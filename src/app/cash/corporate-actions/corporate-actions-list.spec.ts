@@ -61,7 +61,12 @@ describe('CorporateActionsListComponent', () => {
     ['one that was rejected', { status: REJECTED }, 'ELECT'],
     ['one that holds', { status: APPROVED }, ''],
     ['one on the last day', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: '2026-05-21' }, 'ELECT'],
-    ['one after it', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: '2026-05-20' }, ''],
+    [
+      'one until a day that is written otherwise',
+      { status: NOT_ELECTED, corporateActionKVRElectionDeadline: '10-06-2026' },
+      'ELECT',
+    ],
+    ['one after it', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: '20-05-2026' }, ''],
     ['one without a last day', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: undefined }, 'ELECT'],
     ['the form of what comes anyway', { status: NOT_ELECTED, corporateActionType: Mandatory }, 'ELECT'],
     ['an event without a choice', { status: NO_ELECTION, corporateActionType: Mandatory }, ''],

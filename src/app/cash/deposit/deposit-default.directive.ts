@@ -41,7 +41,11 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
   readonly bankName = signal('');
   readonly bankAddr = signal('');
   readonly bankBranch = signal('');
-  readonly depositDate = new Date(this.clock.now());
+
+  /** Of this moment: the page may have been opened the day before. */
+  get depositDate(): Date {
+    return new Date(this.clock.now());
+  }
 
   /** False when the request can't be sent; the customer is told the first reason. */
   validateDeposit(): boolean {
@@ -64,6 +68,7 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
   protected override onInit(): void {
     void this.customerBanks.load();
     void this.moneyRequests.lookAround();
+    void this.announced.lookForIt();
   }
 
   /** Nobody is told any more to send money for the one before, or he might mix them up. */

@@ -48,6 +48,10 @@ import { AnnouncedDeposit } from './announced-deposit';
       min-height: 28px;
       overflow-wrap: anywhere;
     }
+    dd bdi {
+      min-width: 0;
+      white-space: normal;
+    }
   `,
   host: { role: 'status' },
 })

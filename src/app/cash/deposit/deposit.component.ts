@@ -33,11 +33,14 @@ import { DepositInstructionsComponent } from './deposit-instructions.component';
 })
 export class DepositComponent extends DepositDefaultDirective {
   protected readonly banksId = 'own-banks';
-  protected readonly today = this.dateTexts.getStringDate(this.depositDate, dateTimeFormats.defaultDateFormat);
 
   protected readonly paymentMethodList = computed(() => [
     { value: PaymentMethod.Cheque, viewValue: this.texts.CHEQUE },
     { value: PaymentMethod.Bank, viewValue: this.texts.BANK },
     { value: PaymentMethod.Cash, viewValue: this.texts.CASH },
   ]);
+
+  protected today(): string {
+    return this.dateTexts.getStringDate(this.depositDate, dateTimeFormats.defaultDateFormat);
+  }
 }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -87,6 +88,22 @@ describe('DepositComponent', () => {
       expect(!!TestBed.inject(LastAnnouncedDeposit).deposit()).toBe(status === 1);
     }
   });
+
+  it.each([TradeRequestStatus.APPROVED, TradeRequestStatus.CANCELLED])(
+    'asks for the money only until the request has come to %s',
+    async status => {
+      const announced = TestBed.inject(LastAnnouncedDeposit);
+      const told = { amount: '5 KWD', paymentMethod: PaymentMethod.Bank, bankName: 'B', accountNumber: 'B-KWD' };
+      announced.deposit.set({ ...told, reference: 'R9' });
+      for (const listed of [TradeRequestStatus.PENDING, status]) {
+        const looked = announced.lookForIt();
+        const question = customer.desk.requests(TradeRequests.RequestHistory).at(-1);
+        customer.desk.answer(question, { requestList: [{ requestId: 'R9', status: listed }] });
+        await looked;
+        expect(!!announced.deposit()).toBe(listed === TradeRequestStatus.PENDING);
+      }
+    },
+  );
 
   it.each([
     ['', 'Bank', 'AMOUNT_EMPTY'],

@@ -14,13 +14,13 @@ import { CashAccount, CashAccounts } from './cash-accounts';
     <app-select-field
       [label]="label()"
       [options]="options()"
-      [value]="account()?.cashAccountNumber"
+      [value]="account()?.id"
       [placeholder]="texts.CHOOSE_ACCOUNT"
       [error]="error()"
       (valueChange)="accountChange.emit($event)"
     />
     @if (account(); as account) {
-      @let summary = cashAccounts.summaryOf(account.cashAccountNumber);
+      @let summary = cashAccounts.summaryOf(account);
       @let decimals = cashAccounts.decimalsOf(account.cashAccountCurrency);
       <dl class="sums">
         <div [appFact]="texts.CASH_FOR_TRANSFER">{{ write(movable(), decimals) }}</div>
@@ -32,7 +32,7 @@ import { CashAccount, CashAccounts } from './cash-accounts';
           {{ write(summary?.unrealizedSales, decimals) }}
         </div>
       </dl>
-      <p class="hint">{{ texts.PORTFOLIO_NAME }}: {{ cashAccounts.portfolioNames(account.cashAccountNumber) }}</p>
+      <p class="hint">{{ texts.PORTFOLIO_NAME }}: {{ cashAccounts.portfolioNames(account) }}</p>
     }
   `,
   styles: `
@@ -49,7 +49,7 @@ export class CashAccountFieldComponent {
   readonly accounts = input.required<readonly CashAccount[]>();
   readonly account = input.required<CashAccount | undefined>();
   readonly error = input<string>();
-  /** The number of the one that was chosen. */
+  /** The id of the one that was chosen. */
   readonly accountChange = output<string>();
 
   protected readonly cashAccounts = inject(CashAccounts);
@@ -57,9 +57,9 @@ export class CashAccountFieldComponent {
   protected readonly write = formatNumber;
 
   protected readonly options = computed(() =>
-    this.accounts().map(account => ({ value: account.cashAccountNumber, viewValue: accountText(account) })),
+    this.accounts().map(account => ({ value: account.id, viewValue: accountText(account) })),
   );
-  protected readonly movable = computed(() => this.cashAccounts.movableIn(this.account()?.cashAccountNumber));
+  protected readonly movable = computed(() => this.cashAccounts.movableIn(this.account()));
 }
 
 /** Such as "KWD - C501 - Shares". */

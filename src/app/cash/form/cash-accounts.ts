@@ -15,6 +15,8 @@ const OPTIONS_EXCHANGE = 'OPRA';
 
 /** An account that money comes to or leaves from. */
 export interface CashAccount {
+  /** Its number, with its currency where another account has the same number. */
+  readonly id: string;
   readonly cashAccountNumber: string;
   readonly cashAccountCurrency: string;
   /** What is traded through it. */
@@ -27,16 +29,18 @@ export function cashAccountsOf(portfolios: readonly PortfolioRecord[], texts: Tr
   const groups = groupBy(withAccount, ({ cashAccountNumber, cashAccountCurrency }) =>
     generateKey(cashAccountNumber ?? '', cashAccountCurrency ?? ''),
   );
-  return [...groups.values()].flatMap(group => {
+  const numbers = new Set<string>();
+  return [...groups].map(([key, group]) => {
     const [{ cashAccountNumber = '', cashAccountCurrency = '' } = {}] = group;
     const kinds = group.flatMap(portfolio => kindsOf(portfolio, texts.OPTIONS));
-    return [
-      {
-        cashAccountNumber,
-        cashAccountCurrency,
-        accountCategoryDescription: [...new Set(kinds)].join(texts.LIST_SEPARATOR),
-      },
-    ];
+    const id = numbers.has(cashAccountNumber) ? key : cashAccountNumber;
+    numbers.add(cashAccountNumber);
+    return {
+      id,
+      cashAccountNumber,
+      cashAccountCurrency,
+      accountCategoryDescription: [...new Set(kinds)].join(texts.LIST_SEPARATOR),
+    };
   });
 }
 
@@ -64,24 +68,26 @@ export class CashAccounts {
   }
 
   /** Redraws the template that reads it: the figures are those of this moment. */
-  summaryOf(cashAccountNumber: string | undefined): AccountSummaryEntity | undefined {
-    const { cashAccountSummaryList } = this.accountSummaryDataStore;
-    return cashAccountNumber ? cashAccountSummaryList.get(cashAccountNumber)?.[0]?.live() : undefined;
+  summaryOf(account: CashAccount | undefined): AccountSummaryEntity | undefined {
+    const summaries = this.accountSummaryDataStore.cashAccountSummaryList.get(account?.cashAccountNumber ?? '') ?? [];
+    const own = summaries.find(({ currency }) => currency === account?.cashAccountCurrency);
+    return (own ?? summaries[0])?.live();
   }
 
   /** That of the portfolio by which requests name the account; empty as long as nothing is known of its money. */
-  securityAccountOf(cashAccountNumber: string | undefined): string {
-    return this.summaryOf(cashAccountNumber)?.securityAccountNumber ?? '';
+  securityAccountOf(account: CashAccount | undefined): string {
+    return this.summaryOf(account)?.securityAccountNumber ?? '';
   }
 
-  movableIn(cashAccountNumber: string | undefined): number | undefined {
-    const summary = this.summaryOf(cashAccountNumber);
+  movableIn(account: CashAccount | undefined): number | undefined {
+    const summary = this.summaryOf(account);
     return summary && movableCash(summary, this.tradeUserDataStore.userEntity);
   }
 
-  portfolioNames(cashAccountNumber: string): string {
+  portfolioNames({ cashAccountCurrency, cashAccountNumber }: CashAccount): string {
     const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
     return portfolios
+      .filter(portfolio => (portfolio.cashAccountCurrency ?? '') === cashAccountCurrency)
       .map(({ securityAccountName, securityAccountNumber }) => securityAccountName ?? securityAccountNumber)
       .join(this.texts.LIST_SEPARATOR);
   }

@@ -13,7 +13,7 @@ import {
 import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { isolate } from '@app/core/formatting/isolate';
-import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { MONEY_AIM, OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
@@ -67,7 +67,7 @@ export class MoneyFormComponent implements OnInit {
   private readonly cashAccounts = inject(CashAccounts);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
 
   protected readonly command = computed(() => {
     const { amount, currency, decimals } = this.form();

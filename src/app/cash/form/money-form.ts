@@ -17,12 +17,12 @@ export type MoneyField = 'account' | 'amount' | 'bank' | 'consent' | 'mobile' | 
  * answered or nobody has answered in time.
  */
 export class MoneyForm {
-  /** Its number. */
+  /** Its id. */
   private readonly chosenAccount: WritableSignal<string | undefined>;
   /** The first one until the customer chooses. */
   readonly account = computed(() => {
     const accounts = this.accounts();
-    return accounts.find(({ cashAccountNumber }) => cashAccountNumber === this.chosenAccount()) ?? accounts[0];
+    return accounts.find(({ id }) => id === this.chosenAccount()) ?? accounts[0];
   });
   /** Of the amount. */
   readonly currency = computed(() => this.options.currency?.() ?? this.account()?.cashAccountCurrency ?? '');
@@ -72,9 +72,9 @@ export class MoneyForm {
   }
 
   /** Nobody means the same figure in another currency, which may have fewer decimals; what is no amount leaves the field. */
-  chooseAccount(cashAccountNumber: string): void {
+  chooseAccount(id: string): void {
     const former = this.currency();
-    this.chosenAccount.set(cashAccountNumber);
+    this.chosenAccount.set(id);
     this.fault.set(undefined);
     const isKept = this.currency() === former || !!this.options.keepsAmount;
     this.amount.update(amount =>
@@ -83,7 +83,7 @@ export class MoneyForm {
   }
 
   securityAccount(): string {
-    return this.cashAccounts.securityAccountOf(this.account()?.cashAccountNumber);
+    return this.cashAccounts.securityAccountOf(this.account());
   }
 
   type(text: string): void {

@@ -7,10 +7,8 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { SentRequest, TradingDesk } from '@app/stores/trading/submission/testing';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
-const accounts = [
-  { securityAccountNumber: 'S1', cashAccountNumber: 'C1', currency: 'KWD' },
-  { securityAccountNumber: 'S2', cashAccountNumber: 'C2', currency: 'USD' },
-];
+/** Money that can leave, and what of it comes from sales that are not settled yet. */
+const CASH = { cashForTransfer: 500, cashForWithdraw: 400, unrealizedSales: 100 };
 
 const settle = () => new Promise(resolve => setTimeout(resolve));
 
@@ -19,7 +17,11 @@ export class CashCustomer {
   readonly desk = new TradingDesk();
   readonly userEntity = TestBed.inject(TradeUserDataStore).userEntity;
 
-  constructor() {
+  constructor({ cash = CASH, dollarAccount = 'C2' }: { readonly cash?: object; readonly dollarAccount?: string } = {}) {
+    const accounts = [
+      { securityAccountNumber: 'S1', cashAccountNumber: 'C1', currency: 'KWD' },
+      { securityAccountNumber: 'S2', cashAccountNumber: dollarAccount, currency: 'USD' },
+    ];
     this.userEntity.userId = '700123';
     this.userEntity.portfolioList = accounts.map(({ currency, ...account }) => ({
       ...account,
@@ -27,7 +29,6 @@ export class CashCustomer {
       accountCategory: AccountCategory.EQUITY,
     }));
     TestBed.inject(AccountSummaryDataStore);
-    const cash = { cashForTransfer: 500, cashForWithdraw: 400, unrealizedSales: 100 };
     const buyingPowerList = accounts.map(account => ({ ...account, ...cash }));
     this.desk.surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.BuyingPower, {
       buyingPowerList,

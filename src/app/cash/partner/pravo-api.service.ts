@@ -14,7 +14,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
-import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { MONEY_AIM, OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 import { injectTurns } from '@app/stores/trading/submission/turns';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CashAccounts } from '../form/cash-accounts';
@@ -66,7 +66,7 @@ export class PravoApiService implements PartnerPayment {
   private readonly deviceCipher = inject(DeviceCipher);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly location = inject(LOCATION);
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly partnerLine = inject(PartnerLine);
   private readonly preferenceService = inject(PreferenceService);
   private readonly sessionEndService = inject(SessionEndService);
@@ -247,10 +247,7 @@ export class PravoApiService implements PartnerPayment {
     }
     const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw);
     if (transfer === undefined) return false;
-    if (!transfer?.page) {
-      this.tell(Withdraw, this.texts.PRAVO_SERVER_ERROR, 'snack-fail');
-      return false;
-    }
+    if (!transfer?.page) return this.followUnasked(transfer, portfolio);
     const isSaved = await this.whileHere(this.savePravoWithdrawtoPref(transfer.id, portfolio, transfer.page));
     if (isSaved) this.leaveFor(transfer.page);
     else if (isSaved === false) {
@@ -259,6 +256,17 @@ export class PravoApiService implements PartnerPayment {
       this.tell(Withdraw, this.texts.PRAVO_TRANSACTION_FAILED, 'snack-fail');
     }
     return !!isSaved;
+  }
+
+  /** Without a page there is nothing to confirm: either the money is on its way already, or it never will be. */
+  private followUnasked(transfer: TransferStatus | null, portfolio: string): boolean {
+    if (!transfer || transfer.progress === 'unconfirmed' || transfer.progress === 'failed') {
+      this.tell(Withdraw, this.texts.PRAVO_SERVER_ERROR, 'snack-fail');
+      return false;
+    }
+    void this.store(Withdraw, transfer.id, portfolio);
+    this.listenForPravoWithdrawUpdates();
+    return true;
   }
 
   private async readPage(): Promise<void> {
@@ -272,6 +280,7 @@ export class PravoApiService implements PartnerPayment {
     const transfer = reference ? await this.initiatePravoTrade(customerId, amount, Deposit, reference) : null;
     if (transfer) {
       void this.savePravoDepositToPref(transfer.id, portfolio);
+      this.tell(Deposit, this.describe(this.texts.PARTNER_PAYS_OUT, amount, portfolio), 'snack-info');
       await this.follow(Deposit);
     } else if (transfer === null) {
       const text = this.describe(this.texts.PARTNER_OUTCOME_UNKNOWN, amount, portfolio);

@@ -12,7 +12,7 @@ import { fakeConsole } from '@app/core/platform/testing';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/events/session-end.service';
-import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
 import { CashAccounts } from '../form/cash-accounts';
@@ -106,7 +106,7 @@ describe('PravoApiService', () => {
           },
         },
         {
-          provide: OrderMessages,
+          provide: OutcomeMessages,
           useValue: {
             tell: (_subject: string, text: string, sign: string) =>
               messages.push(`${text.replace(' |AMOUNT|', '').replace(/[\u2068\u2069]/g, '')} ${sign}`),
@@ -224,6 +224,14 @@ describe('PravoApiService', () => {
     expect([visited, messages, preferences.size]).toEqual([[], ['PRAVO_SERVER_ERROR snack-fail'], 0]);
   });
 
+  it('follows a deposit that needs no confirmation', async () => {
+    expect(await open(states('processing'), states('succeeded', 'succeeded')).collect(ORDER)).toBe(true);
+    expect(service.isUnderWay(PravoTradeKind.Withdraw)).toBe(true);
+    await pass(1);
+    expect([asked(), visited]).toEqual([['collection', 'getCollection'], []]);
+    expect(messages).toEqual(['PRAVO_OMS_TRANSFER 25 KWD snack-success']);
+  });
+
   it('makes room for the next deposit once the partner has paid, though nobody says that it is booked', async () => {
     preferences.set(PravoWithdrawId, 't-1').set(PravoWithdrawSelectedPortfolio, 'S1');
     open(states('succeeded', 'unheard of')).followStoredTransfers();
@@ -271,12 +279,12 @@ describe('PravoApiService', () => {
     await pass(17);
     await isDone;
     expect([messages, preferences.get(PravoDisbursementId)]).toEqual([
-      ['PRAVO_DEPOSIT_PROCESSING 25 KWD snack-info'],
+      ['PARTNER_PAYS_OUT 25 KWD snack-info', 'PRAVO_DEPOSIT_PROCESSING 25 KWD snack-info'],
       '7',
     ]);
     answers = [numbered('succeeded')];
     await pass(5);
-    expect([messages[1], preferences.get(PravoDisbursementId)]).toEqual([
+    expect([messages[2], preferences.get(PravoDisbursementId)]).toEqual([
       'OMS_PRAVO_TRANSFER 25 KWD snack-success',
       null,
     ]);
@@ -302,6 +310,7 @@ describe('PravoApiService', () => {
     void service.payOut(ORDER, 'R7');
     await pass(1);
     const { length } = requests;
+    messages.splice(0);
     await TestBed.inject(SessionEndService).endSession();
     await pass(60);
     expect([requests.length, messages]).toEqual([length, []]);

@@ -10,7 +10,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
-import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { AccountItem } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -63,7 +63,7 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   private readonly cashAccounts = inject(CashAccounts);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly moneyRequests = inject(MoneyRequests);
   private readonly pravoApiService = inject(PravoApiService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -125,7 +125,7 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   }
 
   protected withdrawable(): string | undefined {
-    const summary = this.cashAccounts.summaryOf(this.form.account()?.cashAccountNumber);
+    const summary = this.cashAccounts.summaryOf(this.form.account());
     return summary && this.write(summary.cashForWithdraw);
   }
 

@@ -98,9 +98,9 @@ describe('PravoTradeComponent', () => {
     expect(calls).toEqual([['payOut', ORDER, 'R7']]);
   });
 
-  it('has none paid out that the brokerage refuses', async () => {
+  it.each([0, 2, -1])('has none paid out that the brokerage answers with %s', async status => {
     await withdraw();
-    await answer({ status: 0 });
+    await answer({ status, paymentMethod: '3', referenceId: 'R7' });
     expect(calls).toEqual([]);
   });
 

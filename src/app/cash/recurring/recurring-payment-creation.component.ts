@@ -5,12 +5,10 @@ import { RecurringPaymentFrequency, RecurringPaymentInstrument } from '@protocol
 import { OrderSides } from '@protocol/codes/orders';
 import { parseJson } from '@protocol/json';
 import { SymbolPair } from '@protocol/price/symbol-key';
-import { paymentTime } from '@protocol/trade/payment-days';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
@@ -128,7 +126,6 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     const { texts } = this;
     return [
       { name: texts.PAYMENT_DAY, value: this.paymentDay() },
-      { name: texts.FIRST_PAYMENT, value: this.firstPayment() },
       ...(account
         ? [
             {
@@ -181,14 +178,6 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     const day = new Date(now).getDate();
     const { DAY_OF_MONTH, DAY_OF_MONTH_OR_LAST } = this.texts;
     return (day > SHORTEST_MONTH ? DAY_OF_MONTH_OR_LAST : DAY_OF_MONTH).replace('|DAY|', String(day));
-  }
-
-  /** As the customer's calendar has it. */
-  private firstPayment(): string {
-    const today = new Date(this.clock.now());
-    const day = Date.UTC(today.getFullYear(), today.getMonth(), today.getDate());
-    const first = paymentTime(day, this.selectedFreqOptionType(), 1);
-    return first === undefined ? NO_NUMBER : this.dateTexts.convertMillisecondsToDate(first);
   }
 
   protected name(): string {

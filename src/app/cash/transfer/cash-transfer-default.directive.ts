@@ -50,11 +50,9 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
   });
   readonly form = new MoneyForm(this.accounts);
   readonly fromAccount = this.form.account;
-  private readonly toAccountNumber = signal<string | undefined>(undefined);
+  private readonly toAccountId = signal<string | undefined>(undefined);
   readonly toAccounts = computed(() => this.accounts().filter(account => account !== this.fromAccount()));
-  readonly toAccount = computed(() =>
-    this.toAccounts().find(({ cashAccountNumber }) => cashAccountNumber === this.toAccountNumber()),
-  );
+  readonly toAccount = computed(() => this.toAccounts().find(({ id }) => id === this.toAccountId()));
   private readonly currencies = computed(
     () => [this.fromAccount()?.cashAccountCurrency, this.toAccount()?.cashAccountCurrency] as const,
   );
@@ -65,14 +63,13 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     return amount && rate ? tidyAmount(amount * rate) : undefined;
   });
   readonly netBalance = computed(() => {
-    const available = this.cashAccounts.movableIn(this.toAccount()?.cashAccountNumber);
-    const arriving = this.transferringAmount();
-    return available === undefined || arriving === undefined ? undefined : tidyAmount(available + arriving);
+    const balance = (this.cashAccounts.movableIn(this.toAccount()) ?? NaN) + (this.transferringAmount() ?? NaN);
+    return Number.isNaN(balance) ? undefined : tidyAmount(balance);
   });
   readonly declaration = new TransferDeclaration(this.currencies);
   /** Part of the amount comes from sales that are not settled yet. */
   readonly showWarning = computed(() => {
-    const summary = this.cashAccounts.summaryOf(this.fromAccount()?.cashAccountNumber);
+    const summary = this.cashAccounts.summaryOf(this.fromAccount());
     const amount = this.form.amount() ?? 0;
     if (!this.userEntity.alowPendingSales || !summary) return false;
     return amount > summary.cashForWithdraw && amount < summary.cashForWithdraw + summary.unrealizedSales;
@@ -84,14 +81,14 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
   readonly transfer = signal<CashTransfer | undefined>(undefined);
   readonly isPreviewMode = computed(() => !!this.transfer());
 
-  onFromAccountChange(cashAccountNumber: string): void {
-    if (cashAccountNumber === this.toAccountNumber()) this.toAccountNumber.set(undefined);
-    this.form.chooseAccount(cashAccountNumber);
+  onFromAccountChange(id: string): void {
+    if (id === this.toAccountId()) this.toAccountId.set(undefined);
+    this.form.chooseAccount(id);
   }
 
-  onToAccountChange(cashAccountNumber: string): void {
+  onToAccountChange(id: string): void {
     this.form.fault.set(undefined);
-    this.toAccountNumber.set(cashAccountNumber);
+    this.toAccountId.set(id);
   }
 
   /** Opens the last look at the transfer, if it can be sent. */
@@ -127,14 +124,14 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
   }
 
   resetValues(): void {
-    this.toAccountNumber.set(undefined);
+    this.toAccountId.set(undefined);
     this.form.reset();
     this.declaration.reset();
   }
 
   protected override onInit(): void {
     const { toAccount } = this.queryParams;
-    if (typeof toAccount === 'string') this.toAccountNumber.set(toAccount);
+    if (typeof toAccount === 'string') this.toAccountId.set(toAccount);
     void this.requestRestrictedCurrencyList();
     void this.moneyRequests.lookAround();
   }
@@ -154,7 +151,7 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     if (isRestricted(from)) return form.refuse('account', texts.RESTRICTED_CURR.replace('|CURRENCY|', from));
     if (isRestricted(to)) return form.refuse('otherAccount', texts.RESTRICTED_CURR.replace('|CURRENCY|', to));
     if (!form.isAmountGood(texts.AMOUNT_EMPTY)) return false;
-    const movable = this.cashAccounts.summaryOf(this.fromAccount()?.cashAccountNumber)?.cashForTransfer ?? 0;
+    const movable = this.cashAccounts.summaryOf(this.fromAccount())?.cashForTransfer ?? 0;
     if (Number(form.amount()) > movable) return form.refuse('amount', texts.CASH_TRANSFER_INVALID_AMOUNT);
     if (!this.declaration.declarationEnabled()) return true;
     if (!this.declaration.transferPurpose()) return form.refuse('purpose', texts.ENTER_PURPOSE);
@@ -165,7 +162,7 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     const [fromAccount, toAccount] = [this.fromAccount(), this.toAccount()];
     const [amount, rate] = [this.form.amount(), this.currencyRate()];
     if (!fromAccount || !toAccount || !amount || !rate) return undefined;
-    const toSecurityAccount = this.cashAccounts.securityAccountOf(toAccount.cashAccountNumber);
+    const toSecurityAccount = this.cashAccounts.securityAccountOf(toAccount);
     const securityAccounts = { fromSecurityAccount: this.form.securityAccount(), toSecurityAccount };
     return { fromAccount, toAccount, ...securityAccounts, amount, rate, declared: this.declaration.read() };
   }

@@ -39,6 +39,8 @@ import { CashTransfer, CashTransferDefaultDirective } from './cash-transfer-defa
       grid-template-columns: fit-content(45%) minmax(0, 1fr);
     }
     .sums dd {
+      direction: inherit; /* accounts read as in the form before */
+      unicode-bidi: isolate;
       white-space: normal;
     }
   `,
@@ -86,7 +88,7 @@ export class TransferConfirmationComponent {
   private describe({ amount, declared, fromAccount, rate, toAccount }: CashTransfer) {
     const { texts } = this;
     const write = (value: number, { cashAccountCurrency }: CashTransfer['toAccount']) =>
-      this.cashAccounts.write(value, cashAccountCurrency);
+      isolate(this.cashAccounts.write(value, cashAccountCurrency));
     return [
       { name: texts.FROM_ACCOUNT, value: accountText(fromAccount) },
       { name: texts.TO_ACCOUNT, value: accountText(toAccount) },

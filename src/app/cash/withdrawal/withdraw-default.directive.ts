@@ -63,7 +63,7 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
     return this.isToBank() && isOther ? this.texts.BANK_ACC_CUR_MISMATCH : '';
   });
   readonly shortfall = computed(() => {
-    const available = this.cashAccounts.summaryOf(this.form.account()?.cashAccountNumber)?.cashForWithdraw;
+    const available = this.cashAccounts.summaryOf(this.form.account())?.cashForWithdraw;
     if (available === undefined || !((this.form.amount() ?? 0) > available)) return undefined;
     const amount = isolate(this.cashAccounts.write(available, this.form.currency()));
     return this.texts.MORE_THAN_WITHDRAWABLE.replace('|AMOUNT|', () => amount);
@@ -86,7 +86,11 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
     const name = [this.destination.bank()?.bankName ?? '', `••${account.slice(-LAST_DIGITS)}`].map(isolate).join(' ');
     return this.texts.WITHDRAW_TO.replace('|TO_ACCOUNT|', () => name);
   });
-  readonly withdrawDate = new Date(this.clock.now());
+
+  /** Of this moment: the page may have been opened the day before. */
+  get withdrawDate(): Date {
+    return new Date(this.clock.now());
+  }
 
   /** False when the request can't be sent; the customer is told the first reason. */
   validateWithdraw(): boolean {

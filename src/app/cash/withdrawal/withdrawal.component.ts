@@ -28,8 +28,6 @@ import { WithdrawDefaultDirective } from './withdraw-default.directive';
   templateUrl: './withdrawal.component.html',
 })
 export class WithdrawalComponent extends WithdrawDefaultDirective {
-  protected readonly today = this.dateTexts.getStringDate(this.withdrawDate, dateTimeFormats.defaultDateFormat);
-
   /** An answer without banks says that there are none. */
   protected readonly banksState = computed((): DataState => {
     const state = this.customerBanks.state();
@@ -42,4 +40,8 @@ export class WithdrawalComponent extends WithdrawDefaultDirective {
   protected readonly withdrawTypeOptions = computed(() =>
     this.withdrawTypes().map(({ code, description }) => ({ value: code, viewValue: description ?? code })),
   );
+
+  protected today(): string {
+    return this.dateTexts.getStringDate(this.withdrawDate, dateTimeFormats.defaultDateFormat);
+  }
 }

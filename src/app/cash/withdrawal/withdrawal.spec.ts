@@ -17,8 +17,11 @@ const customerBankList = [
 describe('WithdrawalComponent', () => {
   let customer: CashCustomer;
 
-  async function open(rights: object = {}): Promise<WithdrawalComponent> {
-    customer = new CashCustomer();
+  async function open(
+    rights: object = {},
+    accounts?: ConstructorParameters<typeof CashCustomer>[0],
+  ): Promise<WithdrawalComponent> {
+    customer = new CashCustomer(accounts);
     Object.assign(customer.userEntity, rights);
     const fixture = await customer.desk.open(WithdrawalComponent);
     customer.desk.answer(customer.desk.requests(TradeRequests.InquireUserProfile)[0], { customerBankList });
@@ -55,6 +58,21 @@ describe('WithdrawalComponent', () => {
     await withdrawal.onSubmitClick();
     expect(withdrawal.form.errorOf('amount')).toContain('MORE_THAN_WITHDRAWABLE');
     expect(await customer.sent(TradeRequests.Withdraw)).toEqual([]);
+  });
+
+  it('leaves it to the brokerage how much there is where nobody has told', async () => {
+    const withdrawal = await open({}, { cash: { balance: 900 } });
+    withdrawal.form.type('450');
+    void withdrawal.onSubmitClick();
+    expect(await customer.sent(TradeRequests.Withdraw)).toMatchObject([{ amount: 450 }]);
+  });
+
+  it('tells two accounts of one number by their currencies', async () => {
+    const withdrawal = await open({}, { dollarAccount: 'C1' });
+    withdrawal.form.chooseAccount(withdrawal.form.accounts()[1]?.id ?? '');
+    withdrawal.form.type('5');
+    void withdrawal.onSubmitClick();
+    expect(await customer.sent(TradeRequests.Withdraw)).toMatchObject([{ currency: 'USD', portfolioID: 'S2' }]);
   });
 
   it('is led by Enter in the amount to the button that names it, and sends nothing yet', async () => {

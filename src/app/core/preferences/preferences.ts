@@ -75,6 +75,7 @@ export enum Preferences {
   ActiveTheme = 'WEB.display.activeTheme',
   MarketDepthCenterAvalebility = 'WEB.display.marketDepthCenter',
   PortfolioSelectedWebColumns = 'WEB.display.portfolioColumns',
+  AnalysisSelectedWebColumns = 'WEB.display.analysisColumns',
   WidgetActiveChildTabs = 'WEB.display.widgetActiveChildTabs',
   gmsSorting = 'WEB.display.gmsSorting',
   AppHeaderDefaultExchange = 'WEB.header.defaultExchange',
@@ -89,4 +90,5 @@ export enum Preferences {
   WealthPortfolioTourGuide = 'WEB.tours.wealthPortfolio',
 
   PortfolioSelectedMobileColumns = 'MOB.display.portfolioColumns',
+  AnalysisSelectedMobileColumns = 'MOB.display.analysisColumns',
 }

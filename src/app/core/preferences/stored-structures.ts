@@ -38,6 +38,8 @@ const structures: Readers = {
   [Preferences.gmsSorting]: value => recordsBy({ sortColumnID: text, sortOrder: text }, value),
   [Preferences.AppUSIndicesHeaderSelectedList]: symbolKeys,
   [Preferences.PortfolioSelectedWebColumns]: numberedColumns,
+  [Preferences.AnalysisSelectedWebColumns]: numberedColumns,
+  [Preferences.AnalysisSelectedMobileColumns]: numberedColumns,
   [Preferences.PortfolioSelectedMobileColumns]: numberedColumns,
 };
 

@@ -36,7 +36,8 @@ export class ProfileService {
   async saveChartLayoutToProfileService(layouts: ChartLayouts): Promise<boolean> {
     try {
       const answer = await this.send('POST', JSON.stringify(layouts));
-      if (isRecord(answer) && answer['status'] === FAILED) throw new Error(textOf(answer['reason']));
+      if (isRecord(answer) && textOf(answer['status']).toUpperCase() === FAILED)
+        throw new Error(textOf(answer['reason']));
       return true;
     } catch (error) {
       this.loggerService.logWarning('The charts could not be saved', 'ProfileService', error);

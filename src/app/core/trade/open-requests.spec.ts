@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { OrderStatus } from '@protocol/codes/orders';
 import { OpenRequests } from './open-requests';
 import { TradeResponse } from './trade-response';
 
@@ -29,5 +30,9 @@ describe('OpenRequests', () => {
     expect(idOf(requests, refusal)).toBeUndefined();
     requests.forget('b');
     expect([idOf(requests, { ...refusal, responseStatus: 1 }), idOf(requests, refusal)]).toEqual([undefined, 'c']);
+    requests.note({ messageGroup: 1, messageType: 1, clientRequestId: 'd' });
+    const orderDetail = { exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.REJECTED }; // without a number
+    const rejected = new TradeResponse({ header: { messageGroup: 1, messageType: 101 }, data: { orderDetail } });
+    expect(requests.identify(rejected).header.clientRequestId).toBe('d');
   });
 });

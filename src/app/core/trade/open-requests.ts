@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { timer } from 'rxjs';
+import { OrderStatus } from '@protocol/codes/orders';
+import { isRecord } from '@protocol/json';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { isOrderRecord } from '@protocol/trade/record-guards';
 import { answerTypeOf } from '@protocol/trade/request-messages';
@@ -16,19 +18,23 @@ type RequestKind = 'order' | 'other';
 
 interface OpenRequest {
   readonly messageGroup: number;
-  /** Of its answer; orders are refused under several. */
+  /** The type of the answer; none for orders, which may be refused under several types. */
   readonly messageType: number | undefined;
   readonly clientRequestId: string;
 }
 
 /**
- * Some back ends don't repeat the id of a request: an answer belongs then to the oldest one of its group and type that
- * still waits. Orders have ids of their own, by which their answers are known, unless a refusal holds no order.
+ * Some back ends don't repeat the id of a request: an answer belongs then to the oldest request of its group and type
+ * that still waits. Answers to orders are known by the order that they hold; only a refusal without an order is
+ * identified here.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenRequests {
   private readonly waiting = new Set<OpenRequest>();
-  /** Whoever repeats one id repeats all of that kind: what comes without is no answer. */
+  /**
+   * A back end that repeats the id of one request repeats those of all requests of that kind: messages without are
+   * news.
+   */
   private readonly withIds = new Set<RequestKind>();
 
   constructor() {
@@ -42,14 +48,14 @@ export class OpenRequests {
     if (!clientRequestId || this.withIds.has(kind)) return;
     const answerType = kind === 'order' ? undefined : answerTypeOf(messageGroup, messageType);
     const request = { messageGroup, messageType: answerType, clientRequestId };
-    this.forget(clientRequestId); // sent again, it still waits for one answer
+    this.forget(clientRequestId); // a request that is sent again still waits for one answer
     this.waiting.add(request);
-    // Nobody waits any longer; money that nobody has answered for may still move.
+    // By then nobody waits for the answer any more; that to a request for money, or to an order, still matters later.
     const { FifteenSeconds, FiveMinutes } = TimeIntervals;
     timer(movesMoney(request) ? FiveMinutes : FifteenSeconds).subscribe(() => this.waiting.delete(request));
   }
 
-  /** What has become of it is known without an answer. */
+  /** What has become of the request is known: no answer is awaited any more. */
   forget(clientRequestId: string): void {
     for (const request of this.waiting) if (request.clientRequestId === clientRequestId) this.waiting.delete(request);
   }
@@ -80,11 +86,17 @@ function kindOf(messageGroup: number | undefined): RequestKind {
   return messageGroup === Number(TradeMetaGroups.Trading) ? 'order' : 'other';
 }
 
+/** A refused order may have no number; and its state alone may say that it was refused. */
 function isBareRefusal({ data, header }: TradeResponse): boolean {
-  return isRefusal(header) && !isOrderRecord(data['orderDetail']);
+  const order = data['orderDetail'];
+  const isRejected = isRecord(order) && order['orderStatus'] === OrderStatus.REJECTED;
+  return (isRejected || isRefusal(header)) && !isOrderRecord(order);
 }
 
-/** So do orders. Who reads the answer to another one may pay twice: where two wait, a list tells. */
+/**
+ * True also for orders. Where two such requests wait, a list has to tell: a wrong guess could have the customer pay
+ * twice.
+ */
 function movesMoney({ messageGroup, messageType }: OpenRequest): boolean {
   return !messageType || (messageGroup === Number(TradeMetaGroups.Finance) && moneyAnswers.has(messageType));
 }

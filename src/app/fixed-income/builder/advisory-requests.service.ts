@@ -22,11 +22,14 @@ type Changes =
 export class AdvisoryRequests {
   private readonly rovoService = inject(RovoService);
 
-  /** Nothing when no answer has come in time. */
+  /**
+   * Nothing when no answer has come in time. The request itself is given up later than the customer: what buys or sells
+   * must not be cut off half-way.
+   */
   ask<Type extends RovoRequestTypes>(
     type: Type,
     data?: object,
-    patienceMs: number = TimeIntervals.TenSeconds,
+    patienceMs?: number,
   ): Promise<AdvisoryAnswer<Type> | undefined> {
     return this.inTime(this.rovoService.sendToRovo(type, data, patienceMs), patienceMs);
   }

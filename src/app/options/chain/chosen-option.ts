@@ -58,7 +58,7 @@ export class ChosenOptions {
   private sideOf({ row, strategy, column }: ChosenRow): OrderSides {
     const closingSide = closingSideOf(strategy);
     const isClosingPrice = column.endsWith(isSale(closingSide) ? '.bestBidPrice' : '.bestAskPrice');
-    const held = { strategy, underlying: row.baseObject.symbolCode, contracts: contractsIn(row, strategy) };
+    const held = { strategy, contracts: contractsIn(row, strategy) };
     return isClosingPrice && this.strategyHoldings.isHeld(held) ? closingSide : openingSide(strategy);
   }
 }

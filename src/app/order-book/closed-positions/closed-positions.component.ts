@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal, untracked, viewChild } from '@angular/core';
 import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards';
-import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { closedPositionsRequest } from '@app/stores/trading/advanced-portfolio/closed-positions-request';
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -102,18 +102,15 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
 
   private async loadPositions(): Promise<void> {
     const { fromDate, toDate, selectedExchangeCode, ...search } = this.search();
-    const answer = await this.inquiry.ask(
-      this.isEgyptian ? TradeRequests.EgyClosedPositions : TradeRequests.ClosedPositions,
-      {
-        userId: this.tradeUserDataStore.userEntity.userId,
-        portfolioID: search.selectedPortfolio,
-        fromDate: wireDay(fromDate),
-        toDate: wireDay(toDate),
-        symbolCode: search.selectedSymbolCode,
-        profitLossFilter: search.selectedPLType,
-        orderOrExecution: search.selectedOEType,
-      },
-    );
+    const answer = await this.inquiry.ask(closedPositionsRequest(this.userState.customisation), {
+      userId: this.tradeUserDataStore.userEntity.userId,
+      portfolioID: search.selectedPortfolio,
+      fromDate: wireDay(fromDate),
+      toDate: wireDay(toDate),
+      symbolCode: search.selectedSymbolCode,
+      profitLossFilter: search.selectedPLType,
+      orderOrExecution: search.selectedOEType,
+    });
     if (!answer) return;
     const records = recordsOf(answer['closedPositionList'], isClosedPositionRecord);
     // The request has no field for the exchange, and the same code may be traded on two.
@@ -138,10 +135,5 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
 
   private firstSearch(): ClosedPositionSearch {
     return { ...firstClosedPositionSearch(this.clock.now()), selectedPortfolio: this.firstPortfolio() };
-  }
-
-  /** Brokerages in Egypt answer another request. */
-  private get isEgyptian(): boolean {
-    return this.userState.customisation.split('.').slice(0, 2).join('.') === 'CVP.EGY';
   }
 }

@@ -1,11 +1,12 @@
 import { computed, inject, signal } from '@angular/core';
-import { OptionStrategyType, OptionType, readContractCode } from '@protocol/codes/options';
+import { OptionStrategyType, OptionType, hasTwoLegs, readContractCode } from '@protocol/codes/options';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { seriesAt } from '@app/stores/market-data/options/chain-strikes';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { OptionExpiryEntry, rootSeriesKey, termOf } from '@app/stores/market-data/options/option-chain';
 import { OptionDataStore } from '@app/stores/market-data/options/option-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import {
   Strikes,
@@ -14,6 +15,7 @@ import {
   strategyRow,
   strikesOfId,
 } from '@app/stores/trading/options/strategy-legs';
+import { StrategyHoldings } from '@app/stores/trading/options/strategy-holdings.service';
 import { openingSide } from '@app/stores/trading/options/strategy-terms';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
@@ -36,6 +38,7 @@ type OrderedStrategy = Pick<
  */
 export class OptionDraft {
   private readonly optionDataStore = inject(OptionDataStore);
+  private readonly strategyHoldings = inject(StrategyHoldings);
   private readonly start = signal<Start | undefined>(undefined);
   private readonly current = signal(new OptionOrderEntity());
   private readonly strikes = signal<Strikes>({ [OptionType.Call]: 0, [OptionType.Put]: 0 });
@@ -102,10 +105,8 @@ export class OptionDraft {
   }
 
   begin(contract: FoundContract, given: OptionTicketOrder): void {
-    const { amended, strategyId = amended?.strategyId } = given;
-    const { strikePrice } = contract.stockEntity;
     this.start.set({ contract, given });
-    this.strikes.set(strikesOfId(strategyId) ?? { [OptionType.Call]: strikePrice, [OptionType.Put]: strikePrice });
+    this.strikes.set(this.strikesOf(contract, given));
     this.current.set(newOrder(contract, given));
     this.askForChain();
   }
@@ -175,6 +176,14 @@ export class OptionDraft {
     if (question) this.optionDataStore.expiries.get(question);
   }
 
+  /** Brokerages name what is held together in forms of their own. */
+  private strikesOf({ stockEntity: { strikePrice } }: FoundContract, given: OptionTicketOrder): Strikes {
+    const { amended, strategyId = amended?.strategyId, selectedStrategy, securityAccountNumber = '' } = given;
+    const isHeldTogether = !!strategyId && hasTwoLegs(selectedStrategy);
+    const held = isHeldTogether ? this.strategyHoldings.strikesOf(securityAccountNumber, strategyId) : undefined;
+    return strikesOfId(strategyId) ?? held ?? { [OptionType.Call]: strikePrice, [OptionType.Put]: strikePrice };
+  }
+
   private priceOf(name: 'bestAskPrice' | 'bestBidPrice'): number {
     return strategyPrice(
       this.contracts().map(contract => contract.live()),
@@ -195,7 +204,8 @@ function newOrder(contract: FoundContract, given: OptionTicketOrder): OptionOrde
   const strategy = amended?.optionStrategy ?? selectedStrategy ?? contract.selectedStrategy;
   const place = { exchangeCode, symbolCode, stockEntity: contract.stockEntity, optionType: contract.optionType };
   return Object.assign(order, place, {
-    selectedExpDate: readContractCode(symbolCode)?.expiry ?? optionDate,
+    // What the market tells counts: a contract that was adjusted may end on another day than its code says
+    selectedExpDate: isKnownText(optionDate) ? optionDate : (readContractCode(symbolCode)?.expiry ?? optionDate),
     selectedTerm: contract.selectedTerm,
     selectedStrategy: strategy,
     optionStrategy: strategy,

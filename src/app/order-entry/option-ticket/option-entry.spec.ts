@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OptionStrategyType, coveredCallId, strategyId } from '@protocol/codes/options';
+import { OptionStrategyType, OptionType, coveredCallId, strategyId } from '@protocol/codes/options';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
@@ -193,6 +193,18 @@ describe('An order for options', () => {
     expect(entry.terms.quantity()).toBe(2);
     expect(sent(entry)).toMatchObject({ orderQuantity: 2, orderType: OrderTypes.Market });
     expect(entry.draft.order.legsList.map(({ orderSide }) => orderSide)).toEqual([Sell, Sell]);
+  });
+
+  it('closes what is held together under any id, at its own strikes', () => {
+    const leg = { qty: 3, uniqueStrategyID: 'M-77', optionStrategyType: LongStrangle, holdingType: HoldingType.Long };
+    hold(
+      held(put(95), { ...leg, optionType: OptionType.Put }),
+      held(call(105), { ...leg, optionType: OptionType.Call }),
+    );
+    const place = { strategyId: 'M-77', securityAccountNumber: 'S2' };
+    const entry = open(put(95), { ...place, selectedStrategy: LongStrangle, orderSide: Sell });
+    expect(entry.terms.quantity()).toBe(3);
+    expect(sent(entry)?.legList?.map(({ symbolCode }) => symbolCode)).toEqual([put(95), call(105)]);
   });
 
   it('covers calls with free shares alone', () => {

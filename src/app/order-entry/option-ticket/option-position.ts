@@ -84,10 +84,9 @@ export class OptionPosition {
 
   private positionIn(account: string, strategy: OptionStrategyType | undefined): StrategyPosition {
     if (!account || !strategy) return strategyPosition([]);
-    const { symbolCode: underlying = '' } = this.draft.underlying() ?? {};
     const { heldId: ownId } = this.draft;
     const contracts = this.draft.contracts();
-    return this.strategyHoldings.positionIn(account, { strategy, underlying, contracts, ownId });
+    return this.strategyHoldings.positionIn(account, { strategy, contracts, ownId });
   }
 
   /** Of an order that stands in the market, and is to be changed: what was filled of it still counts in its quantity. */

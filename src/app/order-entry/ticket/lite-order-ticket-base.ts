@@ -74,7 +74,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly isTradable = computed(() => {
     const stock = this.stockObj()?.live();
     const isKnown = !!this.tradeUserDataStore.userEntity.portfolioList.length && this.isSymbolAvailable();
-    return !stock || !isKnown || this.tradeHelperService.isTradeEnabledStock(stock);
+    return (
+      !stock || !isKnown || this.tradeHelperService.isTradeEnabledStock(stock, this.orderEntity.securityAccountNumber)
+    );
   });
 
   readonly charges = new OrderCharges(this.draft);

@@ -3,7 +3,7 @@ import { PortfolioRecord } from '@protocol/trade/records';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
-import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { AccountSummaryDataStore, HeldKind } from '@app/stores/trading/accounts/account-summary-data-store';
 import { DetailRow } from '@app/stores/trading/accounts/detail-rows';
 import { isAll, ownedIn } from '@app/stores/trading/accounts/valuation';
 import { isManaged } from '@app/stores/trading/user/portfolio-lists';
@@ -58,6 +58,8 @@ export class AccountRows {
     // Each figure waits for its own answer
     const cash = (amount: number) =>
       this.accountSummaryDataStore.canConvertCash(portfolio, currency) ? amount : UNKNOWN;
+    const held = (kind: HeldKind, amount: number) =>
+      this.accountInquiries.isHeldKnown(kind, portfolio, currency) ? amount : UNKNOWN;
     const all = (amount: number) => (this.accountInquiries.isWorthKnown(portfolio, currency) ? amount : UNKNOWN);
     return [
       this.row('BALANCE', cash(sums.balance)),
@@ -67,9 +69,9 @@ export class AccountRows {
       this.limit('BUYING_POWER', cash(this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency))),
       this.limit('CASH_FOR_TRANSFER', cash(this.accountSummaryDataStore.getMovableCash(portfolio, currency))),
       this.limit('CASH_FOR_WITHDRAWAL', cash(sums.cashForWithdraw)),
-      ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', all(holdings))]),
-      ...(record && !isManaged(record) ? [] : [this.row('WEALTH', all(wealth))]),
-      ...(savings ? [this.row('US_TREASURY_SAVINGS', all(savings))] : []),
+      ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', held('regular', holdings))]),
+      ...(record && !isManaged(record) ? [] : [this.row('WEALTH', held('managed', wealth))]),
+      ...(savings ? [this.row('US_TREASURY_SAVINGS', savings)] : []),
       { ...(this.sharedWorth(portfolio, currency) ?? this.row(worthName, all(ownedIn(valuation)))), isTotal: true },
     ];
   }
@@ -85,16 +87,19 @@ export class AccountRows {
     const others = this.sharing(portfolio).map(({ securityAccountNumber }) => securityAccountNumber);
     if (!others.length) return undefined;
     const isKnown = [portfolio, ...others].every(one => this.accountInquiries.isWorthKnown(one, currency));
-    const { cashAccountNumber = '' } = this.userEntity.portfolioMap.get(portfolio) ?? {};
-    const worth = this.accountSummaryDataStore.getAccountNetWorth(cashAccountNumber, currency);
+    const { cashAccountNumber = '', cashAccountCurrency } = this.userEntity.portfolioMap.get(portfolio) ?? {};
+    const worth = this.accountSummaryDataStore.getAccountNetWorth(cashAccountNumber, currency, cashAccountCurrency);
     return this.row('NET_WORTH_OF_SHARED_CASH', isKnown ? worth : UNKNOWN);
   }
 
   /** The other portfolios on the same cash account. */
   private sharing(portfolio: string): readonly PortfolioRecord[] {
-    const { cashAccountNumber = '' } = this.userEntity.portfolioMap.get(portfolio) ?? {};
+    const { cashAccountNumber = '', cashAccountCurrency: own } = this.userEntity.portfolioMap.get(portfolio) ?? {};
     const all = this.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
-    return all.filter(({ securityAccountNumber }) => securityAccountNumber !== portfolio);
+    return all.filter(
+      ({ securityAccountNumber, cashAccountCurrency }) =>
+        securityAccountNumber !== portfolio && cashAccountCurrency === own,
+    );
   }
 
   private shortRows(portfolio: string, currency: string): readonly AccountRow[] {

@@ -59,7 +59,8 @@ describe('AccountSummaryWidgetComponent', () => {
 
   it('tells neither cash nor holdings in a currency for which there is no rate', () => {
     const [cash] = TestBed.inject(AccountRows).tablesOf('ALL', 'EUR');
-    expect(cash?.rows.filter(({ isNumber }) => isNumber).every(({ value }) => Number.isNaN(value))).toBe(true);
+    const known = cash?.rows.filter(({ isNumber, value }) => isNumber && !Number.isNaN(value));
+    expect(known).toMatchObject([{ property: 'Managed products', value: 0 }]); // of which none are held
     const { holdingList, holdingTotalEntry } = TestBed.inject(PortfolioDataStore).getHoldingListWithTotalEntry(
       'S1',
       'EUR',

@@ -7,12 +7,13 @@ import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { KEPT_PARTS, allocationTypes } from '../analysis/allocation-types';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { heldState } from '../shares/held-state';
+import { LeftOutComponent } from '../shares/left-out.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 
 /** How everything that is held through the chosen cash account is spread. */
 @Component({
   selector: 'app-adv-portfolio-allocation-chart',
-  imports: [AnalysisCardComponent, SelectFieldComponent, SharesComponent],
+  imports: [AnalysisCardComponent, LeftOutComponent, SelectFieldComponent, SharesComponent],
   template: `
     <app-analysis-card [title]="title()" [state]="held.state()" (retry)="held.load()">
       <app-select-field
@@ -29,7 +30,10 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
         [value]="valueShowType()"
         (valueChange)="onChangeValueShowType($event)"
       />
-      <ng-template><app-shares [shares]="shares()" [name]="texts.ALLOCATION" /></ng-template>
+      <ng-template>
+        <app-shares [shares]="shares()" [name]="texts.ALLOCATION" />
+        <app-left-out [currencies]="leftOut()" />
+      </ng-template>
     </app-analysis-card>
   `,
   styles: `
@@ -46,7 +50,10 @@ export class AdvPortfolioAllocationChartComponent extends AdvancedPortfolioWidge
   protected readonly types = allocationTypes();
   protected readonly valueShowTypes = displayModes(this.texts);
   protected readonly valueShowType = signal(DisplayMode.ByPercentage);
-  protected readonly held = heldState(() => this.shares().length > 0);
+  protected readonly leftOut = computed(() =>
+    this.portfolioDataStore.currenciesLeftOutOf(this.selectedCashAcc(), this.selectedCurrency()),
+  );
+  protected readonly held = heldState(() => this.shares().length > 0 || this.leftOut().length > 0);
   protected readonly title = computed(() =>
     this.valueShowType() === DisplayMode.ByValue
       ? `${this.texts.ALLOCATION} (${this.selectedCurrency()})`

@@ -2,7 +2,10 @@ import { Component, computed, inject, linkedSignal, signal } from '@angular/core
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -43,6 +46,7 @@ const VIEW = WidgetTypes.AdvancedPortfolio;
     AdvPortfolioLayoutWealthPortfolioComponent,
     AdvPortfolioTradeChartComponent,
     ChoiceFieldComponent,
+    DataStateComponent,
     IconButtonComponent,
     PortfolioPerformanceVsBenchmarkComponent,
     PortfolioStatementComponent,
@@ -84,6 +88,14 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
   });
   /** Phones show the filters when they are asked for. */
   protected readonly displayFilter = signal(!this.isMobileDevice);
+
+  protected readonly inquiries = inject(AccountInquiries);
+  /** What a list that was refused would have told is missing in all tabs. */
+  protected readonly missing = computed((): DataState | undefined => {
+    const state = this.inquiries.heldState();
+    if (typeof state !== 'object' || state.kind !== 'refused') return undefined;
+    return { ...state, reason: this.texts.HOLDINGS_INCOMPLETE.replace('|REASON|', state.reason) };
+  });
 
   protected readonly accounts = computed(() =>
     this.header.cashAccountList().map(({ value }, index) => ({

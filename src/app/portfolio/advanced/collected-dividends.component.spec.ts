@@ -7,7 +7,7 @@ import { openPortfolioPage } from '../../../testing/portfolio-page';
 import { AdvPortfolioCollectedDividendsComponent } from './collected-dividends.component';
 
 describe('AdvPortfolioCollectedDividendsComponent', () => {
-  it('writes the amounts of the list into the file, with the currency that they are in', async () => {
+  it('writes the whole amounts into the file, with the currency that they are in', async () => {
     const exportExcel = vi.fn();
     const reports = { load: () => undefined, stateOf: () => 'there', isOutdated: () => false };
     const surroundings = openPortfolioPage('KWD', [
@@ -23,8 +23,11 @@ describe('AdvPortfolioCollectedDividendsComponent', () => {
       longDesc: 'Acme Corporation',
     });
     const dates = { exDividendDate: '2026-11-20', paymentDate: '2026-12-01' };
+    const name = 'Interim dividend';
     const amounts = { dividendValue: 0.25, shares: 245, grossValue: 61.4345, receivedValue: 61.4345, currency: 'USD' };
-    store.updateDividendsDataFromResponse({ dividendDetails: [{ stockName: 'ACME.NSDQ', ...dates, ...amounts }] });
+    store.updateDividendsDataFromResponse({
+      dividendDetails: [{ stockName: 'ACME.NSDQ', name, ...dates, ...amounts }],
+    });
 
     const fixture = TestBed.createComponent(AdvPortfolioCollectedDividendsComponent);
     await fixture.whenStable();
@@ -33,10 +36,11 @@ describe('AdvPortfolioCollectedDividendsComponent', () => {
     const row = {
       'Payment date': '2026-12-01',
       Security: 'Acme Corporation',
+      Name: name,
       Quantity: 245,
-      'Dividend per share': 0.075,
-      Gross: 18.43,
-      Received: 18.43,
+      'Dividend per share': 0.075225918367347,
+      Gross: 18.43035,
+      Received: 18.43035,
       Currency: 'KWD',
     };
     expect(exportExcel).toHaveBeenCalledWith([row], 'dividends');

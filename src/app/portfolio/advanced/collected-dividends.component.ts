@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TradeRequests } from '@protocol/trade/requests';
-import { roundNumber } from '@app/core/formatting/number-text';
 import { ExcelExportService } from '@app/core/spreadsheets/excel-export.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { DividendRow, dividendSymbol } from '@app/stores/trading/advanced-portfolio/dividend-rows';
@@ -66,7 +65,7 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
 })
 export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWidgetBaseDirective {
   private readonly excelExportService = inject(ExcelExportService);
-  private readonly instrumentOf = shownInstruments();
+  private readonly instrumentOf = shownInstruments(this.selectedCurrency);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
   protected readonly period = chosenPeriod(dividendPeriods);
@@ -110,17 +109,17 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
     followSymbols(() => this.portfolioDataStore.dividendsData.map(dividendSymbol), { feeds: () => [] });
   }
 
-  /** The columns of the list, with amounts as they are shown. */
+  /** The columns of the list and the name of each dividend, with whole amounts: who reckons on rounds by himself. */
   protected exportToExcel(): void {
-    const { PAYMENT_DATE, STOCK, QUANTITY, DIVIDEND, GROSS_VALUE, RECEIVED_VALUE, CURRENCY } = this.texts;
-    const shown = (value = 0, decimals = this.decimals()) => Number(roundNumber(value, decimals));
+    const { PAYMENT_DATE, STOCK, NAME, QUANTITY, DIVIDEND, GROSS_VALUE, RECEIVED_VALUE, CURRENCY } = this.texts;
     const rows = this.rows().map(row => ({
       [PAYMENT_DATE]: row.paymentDate ?? '',
       [STOCK]: row.stockName ?? '',
+      [NAME]: row.name ?? '',
       [QUANTITY]: row.shares ?? 0,
-      [DIVIDEND]: shown(row.dividendValue, row.decimalPlaces),
-      [GROSS_VALUE]: shown(row.grossValue),
-      [RECEIVED_VALUE]: shown(row.receivedValue),
+      [DIVIDEND]: row.dividendValue ?? 0,
+      [GROSS_VALUE]: row.grossValue ?? 0,
+      [RECEIVED_VALUE]: row.receivedValue ?? 0,
       [CURRENCY]: row.currency ?? '',
     }));
     void this.excelExportService.exportExcel(rows, 'dividends');

@@ -45,7 +45,7 @@ type ResultRow = PositionPnLRecord & ShownInstrument;
 export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDirective {
   private readonly clock = inject(CLOCK);
   private readonly conversions = inject(HoldingConversions);
-  private readonly instrumentOf = shownInstruments();
+  private readonly instrumentOf = shownInstruments(this.selectedCurrency);
   private readonly reports = inject(PortfolioReports);
 
   protected readonly period = chosenPeriod(calendarPeriods);

@@ -11,19 +11,21 @@ export interface ShownInstrument {
   readonly name: string;
   /** In full, where there is room. */
   readonly description: string;
-  /** Of its prices. */
+  /** Of its prices, as the holdings have them. */
   readonly decimalPlaces: number;
   readonly isInPercent: boolean;
 }
 
-/** Describes instruments as soon as they are known. To be called in a field initialiser. */
-export function shownInstruments(): (symbol: SymbolPair) => ShownInstrument {
+/** Describes instruments as soon as they are known, with prices in the currency. To be called in a field initialiser. */
+export function shownInstruments(currency: () => string): (symbol: SymbolPair) => ShownInstrument {
   const conversions = inject(HoldingConversions);
   const exchangeDataStore = inject(ExchangeDataStore);
   return symbol => {
     const stock = exchangeDataStore.getOrAddStock(symbol).live();
     const name = symbolName(stock);
     const description = isKnownText(stock.longDesc) ? stock.longDesc : name;
-    return { name, description, decimalPlaces: conversions.priceDecimals(stock), isInPercent: isBond(stock) };
+    const isInPercent = isBond(stock);
+    const decimalPlaces = conversions.priceDecimals(stock, isInPercent ? undefined : currency());
+    return { name, description, decimalPlaces, isInPercent };
   };
 }

@@ -19,6 +19,7 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { followReport } from '../analysis/follow-report';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
+import { closingOrders } from './closing-orders';
 import { PeriodFieldComponent } from './period-field.component';
 import { calendarPeriods, chosenPeriod } from './periods';
 import { ResultChartComponent } from './result-chart.component';
@@ -56,7 +57,7 @@ const frequencies: readonly (readonly [PortfolioAnalysisOption, TranslationKey])
   styleUrl: './trade-chart.component.scss',
 })
 export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBaseDirective {
-  private readonly instrumentOf = shownInstruments();
+  private readonly instrumentOf = shownInstruments(this.selectedCurrency);
   private readonly priceHelper = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
@@ -66,6 +67,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   protected readonly contents = this.optionsOf(contents);
   protected readonly frequencies = this.optionsOf(frequencies);
 
+  private readonly closingOrders = closingOrders(this.period.span);
   /** All trades of the period: filters and another currency need no other report. */
   private readonly wish = () => {
     const [startDate, endDate] = this.period.days();
@@ -80,16 +82,20 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     };
   };
   protected readonly report = followReport(AdvancedPortfolioTradeData, () => [this.wish()]);
-  private readonly times = followReport(AdvancedPortfolioTradeChartData, () => [this.wish()]);
+  private readonly times = followReport(AdvancedPortfolioTradeChartData, () => [
+    { ...this.wish(), ...this.measuredTrades() },
+  ]);
 
   private readonly symbols = computed(() =>
     this.portfolioDataStore.advancedPortfolioTradeData.map(({ exchange, symbol }): SymbolPair => [exchange, symbol]),
   );
   private readonly allTrades = computed((): readonly ShownTrade[] => {
     if (this.report.state() !== 'there') return [];
-    const trades = this.portfolioDataStore
-      .getAdvPortfolioTradeData(this.selectedCurrency())
-      .map(trade => ({ ...trade, ...this.instrumentOf([trade.exchange, trade.symbol]) }));
+    const trades = this.portfolioDataStore.getAdvPortfolioTradeData(this.selectedCurrency()).map(trade => ({
+      ...trade,
+      ...this.instrumentOf([trade.exchange, trade.symbol]),
+      isClosed: trade.realizedPL !== 0 || this.closingOrders().has(trade.orderNumber),
+    }));
     return withTitles(trades);
   });
   protected readonly secondaryFilterData = computed(() => {
@@ -104,6 +110,15 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   protected readonly rowData = computed(() => {
     const field = fieldOf(this.choices.selectedFilter());
     return this.allTrades().filter(trade => !field || trade[field] === this.selectedSecondaryFilter());
+  });
+  /** Those of which the back end knows how long they were held; it measures no sector and no class of its own. */
+  private readonly measuredTrades = computed(() => {
+    const { All, Exchange, Symbol: OfSymbol } = TradeReportFilterKind;
+    const filter = this.choices.selectedFilter();
+    if (filter === Option.FilterAll) return { filterKind: All, filterText: '' };
+    const [trade] = this.rowData();
+    if (trade && filter === Option.FilterExg) return { filterKind: Exchange, filterText: trade.exchange };
+    return trade && filter === Option.FilterSymbol ? { filterKind: OfSymbol, filterText: trade.symbol } : undefined;
   });
 
   protected readonly statistics = computed(() => {
@@ -149,10 +164,9 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       money('commFee', 'COMMISSION', { width: 100, aggFunc: 'sum', decimals }),
       money('realizedPL', 'REALIZED', { width: 110, aggFunc: 'sum', isColoured: true, decimals }),
       money('mtmPL', 'SINCE_THE_TRADE', { width: 110, aggFunc: 'sum', isColoured: true, decimals }),
-      text('realizedPL', 'POSITION_CLOSED', {
+      text('isClosed', 'POSITION_CLOSED', {
         width: 90,
-        colId: 'isClosed',
-        valueFormatter: ({ data }) => (data?.realizedPL ? this.texts.YES : ''),
+        valueFormatter: ({ data }) => (data?.isClosed ? this.texts.YES : ''),
       }),
     ];
   });
@@ -179,10 +193,9 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     this.choices.chosenValue.set(value);
   }
 
-  /** The back end knows them of all trades alone. */
   private averageTimes() {
-    const times = this.times.state() === 'there' && this.choices.selectedFilter() === Option.FilterAll;
-    const figures = times ? this.portfolioDataStore.advancedPortfolioTradeChartData : undefined;
+    const isKnown = this.times.state() === 'there' && !!this.measuredTrades();
+    const figures = isKnown ? this.portfolioDataStore.advancedPortfolioTradeChartData : undefined;
     const { HELD_ON_AVERAGE, HELD_WON, HELD_LOST } = this.texts;
     return [
       { feildName: HELD_ON_AVERAGE, value: figures?.avgTradeTime ?? NO_NUMBER, look: '' },

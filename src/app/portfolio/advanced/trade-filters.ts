@@ -6,8 +6,13 @@ import { ShownInstrument } from './shown-instruments';
 
 const { FilterAll, FilterAstCls, FilterExg, FilterSector, FilterSymbol } = PortfolioAnalysisOption;
 
+interface DescribedTrade extends TradeRow, ShownInstrument {
+  /** It has closed a position, or a part of one. */
+  readonly isClosed: boolean;
+}
+
 /** Under `title` all trades of an instrument stand together. */
-export type ShownTrade = TradeRow & ShownInstrument & { readonly title: string };
+export type ShownTrade = DescribedTrade & { readonly title: string };
 
 interface TradeFilter {
   readonly value: PortfolioAnalysisOption;
@@ -34,7 +39,7 @@ export function tradedValues(trades: readonly ShownTrade[], field: TradeFilter['
 }
 
 /** A company that is listed twice has two instruments: their names tell them apart. */
-export function withTitles(trades: readonly (TradeRow & ShownInstrument)[]): readonly ShownTrade[] {
+export function withTitles(trades: readonly DescribedTrade[]): readonly ShownTrade[] {
   const alike = groupBy(trades, ({ description }) => description);
   return trades.map(trade => {
     const { description, name } = trade;

@@ -4,7 +4,10 @@ import { withTitles } from './trade-filters';
 import { tradePoints, tradeStatistics } from './trade-statistics';
 
 const { ChartPNL, ChartTradeCount, FreqAccumilated, FreqDaily, FreqMonthly, FreqWeekly } = PortfolioAnalysisOption;
-const trade = (dateTime: string, realizedPL: number) => ({ dateTime, realizedPL }) as TradeRow;
+const trade = (dateTime: string, realizedPL: number, isClosed = realizedPL !== 0) => ({
+  ...({ dateTime, realizedPL } as TradeRow),
+  isClosed,
+});
 const trades = [
   trade('2026-12-01', 30),
   trade('2026-12-01', -10),
@@ -13,7 +16,7 @@ const trades = [
   trade('2026-11-30', -5),
 ];
 
-it('counts trades by their results; a purchase has none', () => {
+it('counts what was closed, also without gain or loss, and the results; a purchase has none', () => {
   expect(tradeStatistics(trades, 14)).toEqual({
     totalTradeCount: 4,
     winTradeCount: 2,
@@ -24,6 +27,10 @@ it('counts trades by their results; a purchase has none', () => {
     netProfit: 35,
     profitFactor: 50 / 15,
     weeklyTradeRate: 2,
+  });
+  expect(tradeStatistics([...trades, trade('2026-12-08', 0, true)], 14)).toMatchObject({
+    totalTradeCount: 5,
+    hitRate: 50,
   });
   expect(tradeStatistics([], 0)).toMatchObject({ hitRate: 0, profitFactor: 0, weeklyTradeRate: 0 });
 });

@@ -3,6 +3,7 @@ import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points'
 import { TradeRow } from '@app/stores/trading/advanced-portfolio/trade-rows';
 import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
+import { ShownTrade } from './trade-filters';
 
 const { ChartPNL, FreqAccumilated, FreqMonthly, FreqWeekly } = PortfolioAnalysisOption;
 const DAY_MS = 86_400_000;
@@ -24,16 +25,19 @@ export interface TradeStatistics {
 }
 
 /** Counts the trades that have closed something, by their results; the others have none yet. */
-export function tradeStatistics(trades: readonly TradeRow[], days: number): TradeStatistics {
+export function tradeStatistics(
+  trades: readonly Pick<ShownTrade, 'isClosed' | 'realizedPL'>[],
+  days: number,
+): TradeStatistics {
   const results = trades.map(({ realizedPL }) => realizedPL);
   const [wins, losses] = [results.filter(result => result > 0), results.filter(result => result < 0)];
   const [grossProfit, grossLoss] = [sumOf(wins), sumOf(losses)];
-  const totalTradeCount = wins.length + losses.length;
+  const totalTradeCount = trades.filter(({ isClosed }) => isClosed).length;
   return {
     totalTradeCount,
     winTradeCount: wins.length,
     lossTradeCount: losses.length,
-    hitRate: percentageOf(wins.length, totalTradeCount),
+    hitRate: percentageOf(wins.length, wins.length + losses.length),
     grossProfit,
     grossLoss,
     netProfit: sumOf([grossProfit, grossLoss]),

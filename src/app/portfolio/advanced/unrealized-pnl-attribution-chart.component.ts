@@ -17,6 +17,7 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
       [entries]="portfolioDataStore.advPortfolioAttributionArray"
       [currency]="selectedCurrency()"
       [decimals]="decimals()"
+      [leftOut]="leftOut()"
     >
       @if (!isPnL()) {
         <button cardTool matButton type="button" (click)="linkClicked.emit()">
@@ -35,6 +36,9 @@ export class UnrealizedPnlAttributionChartComponent extends AdvancedPortfolioWid
   readonly isPnL = input(false);
   readonly linkClicked = output();
 
+  protected readonly leftOut = computed(() =>
+    this.portfolioDataStore.currenciesLeftOutOf(this.selectedCashAcc(), this.selectedCurrency()),
+  );
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly pageClock = inject(PageClock);

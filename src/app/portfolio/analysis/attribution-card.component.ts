@@ -11,12 +11,13 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { heldState } from '../shares/held-state';
+import { LeftOutComponent } from '../shares/left-out.component';
 import { attributionSteps } from './attribution-steps';
 
 /** Which positions a gain or loss comes from, by value or in per cent, as the customer likes it everywhere. */
 @Component({
   selector: 'app-attribution-card',
-  imports: [AnalysisCardComponent, ChartComponent, SelectFieldComponent],
+  imports: [AnalysisCardComponent, ChartComponent, LeftOutComponent, SelectFieldComponent],
   template: `
     <app-analysis-card [title]="title() + ' (' + unit() + ')'" [state]="held.state()" (retry)="held.load()">
       <ng-content select="[cardTool]" ngProjectAs="[cardTool]" />
@@ -29,6 +30,7 @@ import { attributionSteps } from './attribution-steps';
       />
       <ng-template>
         <app-chart [options]="chartOptions()" [label]="title()" [points]="points()" />
+        <app-left-out [currencies]="leftOut()" />
         <ng-content />
       </ng-template>
     </app-analysis-card>
@@ -53,10 +55,12 @@ export class AttributionCardComponent {
   readonly entries = input.required<readonly AttributionEntry[]>();
   readonly currency = input.required<string>();
   readonly decimals = input.required<number>();
+  /** Currencies of holdings that the entries leave out. */
+  readonly leftOut = input.required<readonly string[]>();
 
   private readonly preferenceService = inject(PreferenceService);
   private readonly priceHelperService = inject(PriceHelperService);
-  protected readonly held = heldState(() => this.entries().length > 0);
+  protected readonly held = heldState(() => this.entries().length > 0 || this.leftOut().length > 0);
   protected readonly texts = injectTexts();
 
   protected readonly modes = displayModes(this.texts);

@@ -15,6 +15,7 @@ import { AttributionCardComponent } from './attribution-card.component';
       [entries]="portfolioDataStore.portfolioAttributionArray"
       [currency]="amounts.currency()"
       [decimals]="amounts.decimals()"
+      [leftOut]="portfolioDataStore.currenciesLeftOut"
     />
   `,
   styles: ':host { display: flex; flex-direction: column; }',

@@ -6,13 +6,14 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { heldState } from '../shares/held-state';
+import { LeftOutComponent } from '../shares/left-out.component';
 import { KEPT_PARTS, allocationTypes } from './allocation-types';
 import { PortfolioAllocationChartComponent } from './portfolio-allocation-chart.component';
 
 /** How the portfolio is spread: over holdings, sectors, countries, classes or currencies. */
 @Component({
   selector: 'app-portfolio-allocation-widget',
-  imports: [AnalysisCardComponent, PortfolioAllocationChartComponent, SelectFieldComponent],
+  imports: [AnalysisCardComponent, LeftOutComponent, PortfolioAllocationChartComponent, SelectFieldComponent],
   template: `
     <app-analysis-card [title]="texts.ALLOCATION" [state]="held.state()" (retry)="held.load()">
       <app-select-field
@@ -22,7 +23,10 @@ import { PortfolioAllocationChartComponent } from './portfolio-allocation-chart.
         [value]="type()"
         (valueChange)="onChangeAllocationType($event)"
       />
-      <ng-template><app-portfolio-allocation-chart [chartData]="allocation()" /></ng-template>
+      <ng-template>
+        <app-portfolio-allocation-chart [chartData]="allocation()" />
+        <app-left-out [currencies]="leftOut()" />
+      </ng-template>
     </app-analysis-card>
   `,
   styles: `
@@ -39,7 +43,9 @@ export class PortfolioAllocationWidgetComponent {
   protected readonly types = allocationTypes();
   protected readonly allocation = computed(() => this.portfolioDataStore.sectorAllocationList);
 
-  protected readonly held = heldState(() => this.allocation().length > 0);
+  protected readonly leftOut = computed(() => this.portfolioDataStore.currenciesLeftOut);
+
+  protected readonly held = heldState(() => this.allocation().length > 0 || this.leftOut().length > 0);
 
   constructor() {
     whileInView(() => {

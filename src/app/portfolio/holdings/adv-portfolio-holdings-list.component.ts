@@ -37,6 +37,7 @@ import { HoldingsTotalComponent } from './holdings-total.component';
           [hasOwnDecimals]="hasOwnDecimals()"
           [portfolio]="portfolio()"
           [isWhole]="isMobileDevice"
+          [isInAnalysis]="true"
         />
       </widget-body>
     </widget-holder>

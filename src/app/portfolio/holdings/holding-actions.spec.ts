@@ -39,7 +39,14 @@ describe('What can be done with a holding', () => {
     TestBed.configureTestingModule({
       providers: [
         windows.provider,
-        { provide: AddToWatchlist, useValue: { getSubmenuItems: () => [{ name: 'Mine' }] } },
+        {
+          provide: AddToWatchlist,
+          useValue: {
+            listsFor: () => ['Mine'],
+            listsForBond: () => ['Bonds'],
+            getSubmenuItems: (_: unknown, lists: readonly string[]) => lists.map(name => ({ name })),
+          },
+        },
         { provide: BondAccounts, useValue: { canTradeBond: () => rights.bonds } },
         { provide: DeviceInformationService, useFactory: () => device },
         { provide: ExchangeDataStore, useValue: { getOrAddStock: ([, symbolCode]: SymbolPair) => ({ symbolCode }) } },
@@ -134,6 +141,13 @@ describe('What can be done with a holding', () => {
     expect(offered(rowOf({ assetClass: MutualFund, tcl1: 5 }, investment))).toMatch(/ RecurringPayment /);
     const accountCategory = AccountCategory.PORTFOLIO_BUILDER;
     expect(offered(rowOf({ assetClass: Equity, tcl1: 5 }, { accountCategory }))).not.toContain('Recurring');
+  });
+
+  it('adds bonds to lists of bonds alone', () => {
+    const lists = [Equity, FixedIncome].map(assetClass =>
+      TestBed.inject(HoldingActions).getSubmenuItems(rowOf({ assetClass })),
+    );
+    expect(lists).toEqual([[{ name: 'Mine' }], [{ name: 'Bonds' }]]);
   });
 
   it('leads a phone from an option to its share', () => {

@@ -135,13 +135,13 @@ export class HoldingActions {
       ...shown.map(id => this.viewItem(id, holding)),
       ...(this.canOpenUnderlying(stock) ? [underlyingProfile] : []),
       ...(this.canExercise(holding, stock) ? exercising : []),
-      ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
+      ...(this.watchlistsFor(stock).length ? [addToList] : []),
       ...this.recurringPaymentsOf(holding, stock),
     ];
   }
 
   getSubmenuItems({ holding }: HoldingRow): readonly MenuEntry[] {
-    return holding.stockObject ? this.addToWatchlist.getSubmenuItems(holding.stockObject) : [];
+    return holding.stockObject ? this.watchlistsFor(holding.stockObject) : [];
   }
 
   run(id: HoldingItem, { holding }: HoldingRow): void {
@@ -195,6 +195,11 @@ export class HoldingActions {
     }
   }
 
+  private watchlistsFor(stock: StockEntity): readonly MenuEntry[] {
+    const lists = isBond(stock) ? this.addToWatchlist.listsForBond(stock) : this.addToWatchlist.listsFor(stock);
+    return this.addToWatchlist.getSubmenuItems(stock, lists);
+  }
+
   private ordersOn(holding: HoldingEntity, stock: StockEntity): readonly HoldingMenuItem[] {
     if (isInBuiltPortfolio(holding)) return [];
     // The shares of a covered call back the written one: they can be sold only once that is closed.
@@ -203,7 +208,7 @@ export class HoldingActions {
       return isInvestment(holding) && this.tradeHelperService.canInvestIn(stock) ? investing : [];
     }
     if (isBond(stock)) return this.bondAccounts.canTradeBond(stock) ? trading : [];
-    if (!this.tradeHelperService.isTradeEnabledStock(stock)) return [];
+    if (!this.tradeHelperService.isTradeEnabledStock(stock, holding.securityAccountNumber)) return [];
     const canBracket =
       this.orderTickets.canOpen(WidgetTypes.BracketOrder) &&
       this.tradeHelperService.allowBracketOrdersFromHolding(holding);

@@ -63,20 +63,25 @@ export class HoldingsTableComponent {
   readonly portfolio = input<string>();
   /** As high as its rows, within a page that scrolls. */
   readonly isWhole = input(false);
+  /** The analysis of the portfolio has columns of its own choice. */
+  readonly isInAnalysis = input(false);
   readonly rowChosen = output<HoldingRow>();
 
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly preferenceService = inject(PreferenceService);
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
   protected readonly texts = injectTexts();
-  private readonly columnsKey = this.isPhone
-    ? Preferences.PortfolioSelectedMobileColumns
-    : Preferences.PortfolioSelectedWebColumns;
+  private readonly columnsKey = computed(() => {
+    if (this.isInAnalysis()) {
+      return this.isPhone ? Preferences.AnalysisSelectedMobileColumns : Preferences.AnalysisSelectedWebColumns;
+    }
+    return this.isPhone ? Preferences.PortfolioSelectedMobileColumns : Preferences.PortfolioSelectedWebColumns;
+  });
 
   protected readonly held = heldState(() => this.rows().length > 0);
   private readonly kept = computed(() => {
     this.preferenceService.revision();
-    return this.preferenceService.getPrefAsStringArray<readonly KeptColumn[]>(this.columnsKey) ?? [];
+    return this.preferenceService.getPrefAsStringArray<readonly KeptColumn[]>(this.columnsKey()) ?? [];
   });
   /** Changes only with the choice, not with each price. */
   private readonly shown = computed(
@@ -181,7 +186,7 @@ export class HoldingsTableComponent {
   }
 
   private keep(columns: readonly object[]): void {
-    this.preferenceService.setStringPrefArray(this.columnsKey, columns);
+    this.preferenceService.setStringPrefArray(this.columnsKey(), columns);
     this.preferenceService.savePreferences(true);
   }
 }

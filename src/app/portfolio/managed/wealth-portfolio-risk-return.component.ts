@@ -197,11 +197,10 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
     return this.names().get(key) ?? record.description ?? record.symbolCode;
   }
 
-  /** The back end measures what is held: its menu is that of the holding. */
+  /** The back end measures what is held, in whichever account: its menu is that of the holding. */
   private holdingOf({ record, isPortfolio }: Measured): HoldingRow | undefined {
     if (isPortfolio) return undefined;
-    const account = this.header()?.cashAccount ?? AllOption.All;
-    const { holdingList } = this.portfolioDataStore.getCashAccountHoldings(account, this.amounts.currency());
+    const { holdingList } = this.portfolioDataStore.getCashAccountHoldings(AllOption.All, this.amounts.currency());
     return holdingList?.find(
       ({ exchange, symbol, isCoveredCallMaster }) =>
         exchange === record.exchangeCode && symbol === record.symbolCode && !isCoveredCallMaster,

@@ -29,10 +29,17 @@ export const ratioGroupTitles: Readonly<Record<RatioCategory, TranslationKey>> =
 export function keyRatioRows(profile: UsStockProfileEntity, category: RatioCategory): readonly KeyRatioRow[] {
   const isAlone = companyCount(profile) === 1;
   return companyRatios(profile, category).map(record => {
-    const { ratio, value, averageValue, drawChart = true } = record;
+    const { ratio, value, averageValue, drawChart } = record;
     const isMissing = isAlone || !Number.isFinite(averageValue) || (isPrice(ratio) && averageValue <= 0);
     const average = isMissing ? undefined : averageValue;
-    return { ratio, value, average, hasBar: !!drawChart, ...keyRatioDefinitions[ratio], ...widths(record, average) };
+    return {
+      ratio,
+      value,
+      average,
+      hasBar: drawChart ?? true,
+      ...keyRatioDefinitions[ratio],
+      ...widths(record, average),
+    };
   });
 }
 

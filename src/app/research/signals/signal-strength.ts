@@ -18,22 +18,24 @@ export interface IndicatorSignal {
   readonly value: SignalStrength;
 }
 
-/** The last signal of each indicator on the days of a chart; one that has turned counts as what it says now. */
+const sessions = [
+  ['buyIndicatorsLastSession', SignalStrength.BullishD1],
+  ['sellIndicatorsLastSession', SignalStrength.BearishD1],
+  ['buyIndicatorsPrevSession', SignalStrength.BullishD2],
+  ['sellIndicatorsPrevSession', SignalStrength.BearishD2],
+] as const;
+
+/**
+ * The last signal of each indicator on the days of a chart; one that has turned counts as what it says now. A share may
+ * stand in both lists, with what speaks for buying in the one and for selling in the other.
+ */
 export function lastSignals({
-  recentDailyBullishSignals,
-  recentDailyBearishSignals,
-}: SymbolSignalsEntity): readonly IndicatorSignal[] {
-  const [record] = [...recentDailyBullishSignals, ...recentDailyBearishSignals];
-  if (!record) return [];
-  const lists = [
-    { codes: record.buyIndicatorsLastSession, value: SignalStrength.BullishD1 },
-    { codes: record.sellIndicatorsLastSession, value: SignalStrength.BearishD1 },
-    { codes: record.buyIndicatorsPrevSession, value: SignalStrength.BullishD2 },
-    { codes: record.sellIndicatorsPrevSession, value: SignalStrength.BearishD2 },
-  ];
+  recentDailyBullishSignals: [bullish],
+  recentDailyBearishSignals: [bearish],
+}: Pick<SymbolSignalsEntity, 'recentDailyBullishSignals' | 'recentDailyBearishSignals'>): readonly IndicatorSignal[] {
   const found = new Map<string, IndicatorSignal>();
-  for (const { codes, value } of lists) {
-    for (const indicator of codes.split(',')) {
+  for (const [session, value] of sessions) {
+    for (const indicator of [bullish, bearish].flatMap(record => record?.[session]?.split(',') ?? [])) {
       if (indicator && !found.has(indicator)) found.set(indicator, { indicator, value });
     }
   }

@@ -36,7 +36,7 @@ import { followSymbol } from '../widget/follow-symbol';
 import { WIDGET_FRAME } from '../widget/frame-pieces';
 import { givenFields } from '../widget/widget-fields';
 import { ChartComponent, ChartPoints } from './chart.component';
-import { PriceChart, describeCandle, priceChart } from './price-chart';
+import { ShownPrices, describeCandle, priceChart } from './shown-prices';
 import { PriceLevel } from './price-levels';
 import { PriceForm } from './price-series';
 import { spanName } from './span-name';
@@ -149,7 +149,7 @@ export class LightChartComponent extends BaseWidgetComponent {
     return `${this.texts.CHART}: ${stock ? symbolName(stock) : ''}, ${this.texts.LAST} ${last}`;
   });
   private readonly isHistory = computed(() => !!this.tradingViewResolutions[this.periodicity]?.isHistory);
-  private readonly shown = computed((): PriceChart => ({
+  private readonly shown = computed((): ShownPrices => ({
     candles: this.series(),
     form: this.chartType,
     decimals: this.decimals(),

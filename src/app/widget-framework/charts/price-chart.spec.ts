@@ -2,7 +2,7 @@ import { setPlatformAPI, use } from 'echarts/core';
 import { SVGRenderer } from 'echarts/renderers';
 import { ChartColours } from './chart-colours';
 import { init } from './chart-library';
-import { priceChart } from './price-chart';
+import { priceChart } from './shown-prices';
 
 describe('priceChart', () => {
   const colours = { candleUp: 'lime', series: [], scale: [] } as unknown as ChartColours;

@@ -27,7 +27,7 @@ export function waterfall(
     end = sumOf([start, step.amount]);
     return { ...step, start, end };
   });
-  const { amount = end } = total;
+  const amount = total.amount ?? end;
   return [...columns, { ...total, start: amount, end: 0, amount }];
 }
 

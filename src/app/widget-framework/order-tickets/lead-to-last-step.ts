@@ -2,7 +2,7 @@ import { ElementRef, Injector, Signal, inject } from '@angular/core';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
-import { OrderMessages, aimOf } from '@app/stores/trading/submission/order-messages';
+import { OutcomeMessages, aimOf } from '@app/stores/trading/submission/outcome-messages';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderField, areToldByFields } from '@app/stores/trading/tickets/order-problems';
 import { leadToWrongField } from '../shared-controls/first-wrong-field';
@@ -32,7 +32,7 @@ interface OrderForm {
 export function leadToLastStep({ order, entry, obstacle, isAsked = () => true, goOn }: OrderForm): () => Promise<void> {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
-  const messages = inject(OrderMessages);
+  const messages = inject(OutcomeMessages);
   const notificationService = inject(NotificationService);
   const orderSubmissions = inject(OrderSubmissions);
 

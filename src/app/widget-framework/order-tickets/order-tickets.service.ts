@@ -49,6 +49,9 @@ const cancelViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
 /** What a screen knows of an order before its ticket opens. With `isAmendOrder` it stands in the market already. */
 export type PreparedOrder = SymbolReference & Partial<OrderTicketEntity>;
 
+/** With the portfolio, where it is known for which one the order is. */
+type OrderedSymbol = SymbolReference & { readonly securityAccountNumber?: string | undefined };
+
 /** Which contract is held, and where. */
 export interface HeldOption extends SymbolReference {
   readonly securityAccountNumber: string;
@@ -87,7 +90,7 @@ export class OrderTickets {
   }
 
   /** The one that the institution has chosen for its workstation; elsewhere the classic one, where it is there. */
-  async findTicket(symbol?: SymbolReference): Promise<WidgetTypes | undefined> {
+  async findTicket(symbol?: OrderedSymbol): Promise<WidgetTypes | undefined> {
     const chosen = await this.widgetLibraryService.getInstEnabledOrderTicketType();
     const tickets = this.userState.enableFaceLift ? [chosen] : [WidgetTypes.OrderTicket, chosen];
     const usual = tickets.find(ticket => this.canOpen(ticket));
@@ -96,11 +99,12 @@ export class OrderTickets {
   }
 
   /** The small ticket takes shares alone, the full one whatever else the customer may trade but options. */
-  needsFullTicket(symbol: SymbolReference): boolean {
+  needsFullTicket(symbol: OrderedSymbol): boolean {
     const stock = this.exchangeDataStore.getOrAddStock([symbol.exchangeCode, symbol.symbolCode]);
     const takes = (ticket: WidgetTypes) =>
       this.widgetLibraryService.isAssetClassCompatibleforWidget(ticket, symbol) && this.canOpen(ticket);
-    if (!stock.isMetaLoaded || isContract(stock) || !this.tradeHelperService.isTradeEnabledStock(stock)) return false;
+    const isTradable = () => this.tradeHelperService.isTradeEnabledStock(stock, symbol.securityAccountNumber);
+    if (!stock.isMetaLoaded || isContract(stock) || !isTradable()) return false;
     return !takes(WidgetTypes.LiteOrderTicket) && takes(WidgetTypes.AdvOrderTicket);
   }
 

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 
 /** Most answers come sooner: then the ticket opens without a word. */
 const PATIENCE_MS = 400;
@@ -10,7 +10,7 @@ const SUBJECT = 'purchase check';
 /** Tells who waits for a ticket that it is still being found out whether he may buy. */
 @Injectable({ providedIn: 'root' })
 export class PurchaseCheckNotice {
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly texts = injectTexts();
   private patience: ReturnType<typeof setTimeout> | undefined;
 

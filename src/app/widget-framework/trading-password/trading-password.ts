@@ -8,7 +8,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { DeviceBiometricService } from '@app/core/native/device-biometric.service';
 import { PasswordCheck, TradingPasswordCheck } from '@app/stores/trading/passwords/trading-password-check.service';
-import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { InquiryOutcome } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -35,7 +35,7 @@ export class TradingPassword {
   private readonly biometricService = inject(DeviceBiometricService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly loggerService = inject(LoggerService);
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly notificationService = inject(NotificationService);
   private readonly passwordCheck = inject(TradingPasswordCheck);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);

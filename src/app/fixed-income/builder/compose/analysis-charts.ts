@@ -1,3 +1,4 @@
+import { withNumbers } from '@protocol/json';
 import { AdvisoryChart, PortfolioPerformanceAnswer } from '@protocol/services/advisory-records';
 import { WaterfallColumn, WaterfallStep, waterfall } from '@app/widget-framework/charts/waterfall';
 import { readSymbolKey } from '@protocol/price/symbol-key';
@@ -26,11 +27,12 @@ export function pnlColumns(
   nameOf: (code: string) => string,
   total: Pick<WaterfallStep, 'label' | 'name'>,
 ): readonly WaterfallColumn[] {
-  const steps = list
+  const entries = list.map(entry => withNumbers(entry, ['VALUE']));
+  const steps = entries
     .filter(({ CODE }) => CODE !== TOTAL)
     .map(({ CODE, VALUE: amount }) => {
       const name = nameOf(CODE);
       return { label: readSymbolKey(CODE)?.[1] ?? name, name, amount };
     });
-  return waterfall(steps, { ...total, amount: list.find(({ CODE }) => CODE === TOTAL)?.VALUE });
+  return waterfall(steps, { ...total, amount: entries.find(({ CODE }) => CODE === TOTAL)?.VALUE });
 }

@@ -6,6 +6,8 @@ import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
 import { isolate } from '@app/core/formatting/isolate';
 import { signedPercentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { convertAmount } from '@app/stores/trading/money/amounts';
+import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -46,7 +48,7 @@ import { OrderedPortfolios } from './ordered-portfolios.service';
           }
         </p>
         <dl class="sums">
-          <div [appFact]="texts.CURRENT_WEALTH">{{ worth }}</div>
+          <div [appFact]="texts.CURRENT_WEALTH">{{ worth() }}</div>
           <div [appFact]="texts.GAIN_LOSS">{{ gain }}</div>
         </dl>
         <p>{{ texts.ARE_YOU_SURE }}</p>
@@ -106,10 +108,10 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
   protected readonly portfolio = inject<ManagedPortfolioRecord>(MAT_DIALOG_DATA);
   private readonly advisoryRequests = inject(AdvisoryRequests);
   private readonly orderedPortfolios = inject(OrderedPortfolios);
+  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
-  /** Its shares are sold at the prices of then. */
-  protected readonly worth = `≈ ${inject(PriceHelperService).moneyText(this.portfolio.value, this.portfolio.currency)}`;
   protected readonly gain = signedPercentText(this.portfolio.returnPercentage);
   protected readonly isReal = this.portfolio.isVirtual !== 1;
   /** One for each cash account, by a securities account that settles through it. */
@@ -129,6 +131,18 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
     const accounts = this.cashAccounts();
     const inItsMoney = accounts.find(({ currency }) => currency === this.portfolio.currency);
     return this.chosenAccount() ?? (inItsMoney ?? accounts[0])?.value;
+  });
+  /** Its shares are sold at the prices of then. Also in the money that the chosen account gets. */
+  protected readonly worth = computed(() => {
+    const { currency, value } = this.portfolio;
+    const account = this.cashAccounts().find(account => account.value === this.selectedCashAccount());
+    const received = this.isReal ? account?.currency : undefined;
+    const rates = this.exchangeRateDataStore;
+    return [...new Set([currency, received ?? currency])]
+      .filter(to => rates.hasRate(to, currency))
+      .map(to => [convertAmount(value, rates.getCurrencyRate(to, currency)), to] as const)
+      .map(amount => isolate(`≈ ${this.priceHelperService.moneyText(...amount)}`))
+      .join(' · ');
   });
   /** Who gives it to buy gives it to sell all of it too. */
   protected readonly password = new TradingPassword('PortfolioLiquidateConfirmation');

@@ -12,7 +12,7 @@ describe('momentOfTrade', () => {
       day: '20250605',
       time: '003000',
       offset: -4,
-      now: '2025-06-05T00:31',
+      now: '2025-06-05T15:00',
       expected: '2025-06-05T00:30',
     },
     { name: 'that never was', day: '-', time: '-', offset: 3, expected: undefined },

@@ -17,7 +17,8 @@ export function momentOfTrade(day: string, time: string, offsetMs: number, now: 
   const dayStart = readDate(day, 'YYYYMMDD') - offsetMs;
   const sinceStart = (readDate(`${day} ${time}`, 'YYYYMMDD HHmmss') - dayStart + DAY) % DAY;
   const moment = dayStart + sinceStart;
-  return moment - now > DAY / 2 ? moment - DAY : moment;
+  // Nothing was traded in the future, but clocks of devices are wrong by hours.
+  return moment - now > DAY / 4 ? moment - DAY : moment;
 }
 
 /** Candles that go on with a trade: the last one takes it, or the next one begins. Volumes come with the next answer. */

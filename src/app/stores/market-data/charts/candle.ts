@@ -40,17 +40,21 @@ export function createCandle(
 
 /** Received points are newest first, candles oldest first. Times are cut to whole units. */
 export function toCandles(points: readonly ReceivedPoint[], unitMs: number, dates: CandleDates): Candle[] {
-  return points.toReversed().map(point => {
+  const known = points.filter(point => !Number.isNaN(timeOf(point))); // without a date a point has no place
+  return known.toReversed().map(point => {
     return createCandle(Math.floor(timeOf(point) / unitMs) * unitMs, pricesOf(point), dates);
   });
 }
 
-const WITHOUT_ZONE = /^(\d{4})[-/](\d\d)[-/](\d\d)(?:[ T](\d\d:\d\d(?::\d\d(?:\.\d+)?)?))?$/;
+const WITHOUT_ZONE = /^(\d{4})[-/]?(\d\d)[-/]?(\d\d)(?:[ T](\d\d:\d\d(?::\d\d(?:\.\d+)?)?))?$/;
+const MILLISECONDS = /^\d{9,}$/;
 
 /** A day without a zone is in UTC, whether or not it has a time. Not every browser reads another form than that of ISO. */
 export function timeOf({ date }: ReceivedPoint): number {
-  const [, year, month, day, time = '00:00'] = WITHOUT_ZONE.exec(String(date)) ?? [];
-  return new Date(year ? `${year}-${month}-${day}T${time}Z` : (date ?? Number.NaN)).getTime();
+  const text = String(date ?? '');
+  const [, year, month, day, time = '00:00'] = WITHOUT_ZONE.exec(text) ?? [];
+  if (year) return Date.parse(`${year}-${month}-${day}T${time}Z`);
+  return MILLISECONDS.test(text) ? Number(text) : Date.parse(text);
 }
 
 export function oldestFirst(points: readonly ReceivedPoint[]): readonly ReceivedPoint[] {

@@ -159,5 +159,7 @@ describe('FdPagesDataStore', () => {
     expect(open('A').rtaData).toMatchObject({ takeProfitPercentage: 25, stopLossPercentage: -5 });
     surroundings.receive({ MT: 42, TKN: 'fd|GLF~A|SCORE,RTA|0' }); // what is empty may be left out
     expect(open('A').rtaData).toBeUndefined();
+    answer('A', { RTA: [{ ...A, action: null, entryPrice: '200', takeProfit: '250', stopLoss: '190' }] });
+    expect(open('A').rtaData).toMatchObject({ takeProfitPercentage: 25, stopLossPercentage: -5 });
   });
 });

@@ -126,7 +126,7 @@ export function keyStatistics(record: KeyStatisticsRecord): KeyStatistics {
 
 export function realTimeAdvice(record: RealTimeAdvisoryRecord, date: string): RealTimeAdvice {
   const { title = '', action = '', report = '', entryPrice = 0, takeProfit = 0, stopLoss = 0 } = record;
-  const gainFrom = action.toUpperCase() === 'SELL' ? -100 : 100;
+  const gainFrom = String(action).toUpperCase() === 'SELL' ? -100 : 100;
   const gainAt = (price: number) => (entryPrice ? (rounded((price / entryPrice - 1) * gainFrom) ?? 0) : 0);
   const percentages = { takeProfitPercentage: gainAt(takeProfit), stopLossPercentage: gainAt(stopLoss) };
   return { title, action, report, entryPrice, takeProfit, stopLoss, ...percentages, date };

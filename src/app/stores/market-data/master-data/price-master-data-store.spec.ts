@@ -250,6 +250,13 @@ describe('PriceMasterDataStore', () => {
     expect(store.getCurrencyDecimals('KWD')).toBe(3);
   });
 
+  it('does not go on where fils would count as dinars', async () => {
+    store.updateMasterDataStore({ TKN: ['SYS', 'EXG,CD,GMSX'], EXG: exchange('Gulf'), CD: null, GMSX: null });
+    await settled();
+    expect(device.logOuts).toEqual(['CD']);
+    expect(flags()).toMatchObject({ SD: false, GMS: true });
+  });
+
   it('asks for all segments where the settings list none, and goes on without those that the server lacks', async () => {
     store.entitledMetaTags = withAmountSegments();
     const { SYS } = store.entitledMetaTags;

@@ -137,8 +137,10 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     if (source === 'server') this.awaitedAnswers.delete(generateKeyWithPipe(kind, codes));
     const missing: string[] = [];
     for (const code of codes.split(',')) {
-      if (!(code in answer)) missing.push(code);
-      else if (Array.isArray(answer[code]) || code === String(TickerDef)) {
+      const isList = Array.isArray(answer[code]) || code === String(TickerDef);
+      const isKnown = this.metaSegments.has(code as MasterDataSegment);
+      if (!(code in answer) || (!isList && !isKnown && isNeeded(code))) missing.push(code);
+      else if (isList) {
         this.processMetaSegment(code, recordsIn(answer[code]), source, kind !== SYSTEM);
       } else {
         // What is no list leaves the one that is there, and is not kept: the next login asks again.

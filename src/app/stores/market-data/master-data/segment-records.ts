@@ -70,10 +70,10 @@ export interface TimeZoneRecord {
   readonly timeZoneId: string;
   readonly timeZoneCode: string;
   readonly offsetMin: number;
-  /** Added in summer, between the two days ("YYYYMMDD", of which the year does not count). */
-  readonly adjustOffsetMin: number;
-  readonly startDate: string;
-  readonly endDate: string;
+  /** Added in summer, between the two days ("YYYYMMDD", of which the year does not count). Not every zone has one. */
+  readonly adjustOffsetMin?: number | null;
+  readonly startDate?: string | null;
+  readonly endDate?: string | null;
 }
 
 export interface TickRecord extends ExchangeRecord, TickBand {

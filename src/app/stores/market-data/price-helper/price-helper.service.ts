@@ -191,7 +191,7 @@ export class PriceHelperService {
     if (!exchange || !isKnownText(exchange.timeZoneId)) return 0;
     const today = this.dateTexts.formatJSDate(new Date(this.clock.now()), 'YYYYMMDD', 0);
     const tradingDay = isKnownText(exchange.marketDate) ? exchange.marketDate : today;
-    const zone = this.priceMasterDataStore.getTimeZoneMeta().get(exchange.timeZoneId);
+    const zone = this.priceMasterDataStore.getTimeZoneMeta().get(String(exchange.timeZoneId));
     return timeZoneOffset(date === '' ? tradingDay : date, today, exchange, zone);
   }
 

@@ -2,6 +2,7 @@ import { timeZoneOffset } from './time-zone-offset';
 
 describe('timeZoneOffset', () => {
   const exchange = { timeZoneId: 'Z', timeZoneOffset: 45 };
+  const always = { timeZoneId: 'Z', timeZoneCode: '', offsetMin: 180 };
   const zone = (startDate: string, endDate: string) => ({
     timeZoneId: 'Z',
     timeZoneCode: '',
@@ -20,6 +21,7 @@ describe('timeZoneOffset', () => {
     { name: 'January in the south', date: '20260110', zone: southern, offset: -240 },
     { name: 'July in the south', date: '20250710', zone: southern, offset: -300 },
     { name: 'a zone without summer time', date: '20250710', zone: zone('', ''), offset: -300 },
+    { name: 'a zone that says nothing of summer', date: '20250710', zone: always, offset: 180 },
     { name: 'a zone that nobody knows', date: '20250710', zone: undefined, offset: 45 },
   ])('is right on $name', ({ date, zone: zoneOfCase, offset }) => {
     expect(timeZoneOffset(date, '20250604', exchange, zoneOfCase)).toBe(offset);

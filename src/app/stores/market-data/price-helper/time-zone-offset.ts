@@ -20,7 +20,7 @@ export function timeZoneOffset(
   if (!zone) return exchange.timeZoneOffset;
   const day = date.length === SHORT_DATE_LENGTH ? monthAndDay(today) : monthAndDay(date);
   const isSummer = day !== undefined && isWithin(day, monthAndDay(zone.startDate), monthAndDay(zone.endDate));
-  return zone.offsetMin + (isSummer ? zone.adjustOffsetMin : 0);
+  return zone.offsetMin + (isSummer ? (zone.adjustOffsetMin ?? 0) : 0);
 }
 
 /** The summer of southern exchanges begins in one year and ends in the next. */
@@ -29,8 +29,8 @@ function isWithin(day: number, start: number | undefined, end: number | undefine
   return start <= end ? start <= day && day <= end : start <= day || day <= end;
 }
 
-function monthAndDay(date: string): number | undefined {
-  return date.length === DATE_LENGTH ? Number(date.slice(4)) : undefined;
+function monthAndDay(date: string | null | undefined): number | undefined {
+  return date?.length === DATE_LENGTH ? Number(date.slice(4)) : undefined;
 }
 
 const MINUTES_OF_DAY = 24 * 60;

@@ -13,32 +13,37 @@ const storeTypes: ReadonlySet<number> = new Set([
   StoreProfileType.exchangeTradedFunds,
   StoreProfileType.investmentStrategy,
 ]);
-const storeClasses: ReadonlySet<number> = new Set([
-  AssetClassTypes.MutualFund,
-  AssetClassTypes.FixedIncome,
-  AssetClassTypes.ETF,
-  AssetClassTypes.InvestmentStrategy,
-]);
+
+/** For back ends that classify no further: everything that goes by the levels of a type knows these classes all the same. */
+const levelsByClass: Readonly<Record<number, Pick<ReferenceData, 'tcl1' | 'tcl2'> | undefined>> = {
+  [AssetClassTypes.MutualFund]: { tcl1: StoreProfileType.mutualFunds },
+  [AssetClassTypes.FixedIncome]: { tcl1: StoreProfileType.fixedIncome },
+  [AssetClassTypes.ETF]: { tcl1: AssetCategory.TradedProducts, tcl2: StoreProfileType.exchangeTradedFunds },
+  [AssetClassTypes.InvestmentStrategy]: {
+    tcl1: AssetCategory.TradedProducts,
+    tcl2: StoreProfileType.investmentStrategy,
+  },
+  [AssetClassTypes.Cfd]: { tcl1: AssetCategory.CFD },
+};
 
 /** The definition of a symbol, with what follows from it. */
 export function readReferenceData(record: object): ReferenceData {
-  const values = withNumbers({ ...record }, SYMBOL_NUMBERS);
+  const raw: Record<string, unknown> = { ...record };
+  // Null is no number: prices would lose their decimals.
+  for (const name of SYMBOL_NUMBERS) if (raw[name] === null) delete raw[name];
+  const told: ReferenceData = withNumbers(raw, SYMBOL_NUMBERS);
+  // An empty level and 0 say no more than a missing one
+  const values = told.tcl1 ? told : { ...told, ...levelsByClass[told.assetClass ?? 0] };
   return { ...derivedReferenceData(values), ...values };
 }
 
 /** What follows from the definition of a symbol; a record that says it itself is right. */
-function derivedReferenceData({ tcl1, tcl2, assetClass, strikePrice }: ReferenceData): ReferenceData {
+function derivedReferenceData({ tcl1, tcl2, strikePrice }: ReferenceData): ReferenceData {
   return {
-    ...(tcl1 === undefined && assetClass !== undefined && kindByClass(assetClass)),
     ...(tcl1 !== undefined && {
       isCFD: tcl1 === Number(AssetCategory.CFD),
       isStoreSymbol: storeCategories.has(tcl1) || storeTypes.has(tcl2 ?? 0),
     }),
     ...(strikePrice !== undefined && { formattedStrikePrice: formatNumber(strikePrice, MOST_STRIKE_DECIMALS) }),
   };
-}
-
-/** For back ends that classify no further. */
-function kindByClass(assetClass: number): ReferenceData {
-  return { isCFD: assetClass === Number(AssetClassTypes.Cfd), isStoreSymbol: storeClasses.has(assetClass) };
 }

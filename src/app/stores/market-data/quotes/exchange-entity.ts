@@ -1,6 +1,7 @@
 import { Injector } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { textOf } from '@protocol/json';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
@@ -93,7 +94,7 @@ export class ExchangeEntity extends BaseEntity {
 
   /** Names the flag of the country. */
   get cssCountryCode(): string {
-    return this.countryCode.toLowerCase();
+    return textOf(this.countryCode).toLowerCase();
   }
 
   get marketStatusLanKey(): string {
@@ -168,12 +169,12 @@ export class ExchangeEntity extends BaseEntity {
 
   /** The exchange offers the feature at all. */
   isWindowTypeEnabled(feature: ExchangeFeature): boolean {
-    return this.offered.split(',').includes(String(feature));
+    return textOf(this.offered).split(',').includes(String(feature));
   }
 
   /** The user may use the feature on this exchange. */
   isFeatureEnabled(feature: ExchangeFeature): boolean {
-    return this.enabled.split(',').includes(String(feature));
+    return textOf(this.enabled).split(',').includes(String(feature));
   }
 
   getFractionalTradeEnabledDataForPortfolio(securityAccountNumber: string): FractionalTradeData {

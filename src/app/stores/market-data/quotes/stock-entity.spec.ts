@@ -54,6 +54,12 @@ describe('StockEntity', () => {
     expect([stock.lastTradedPrice, stock.updatedLastTradePrice]).toEqual([10, 11]);
   });
 
+  it('keeps its decimals and its unit where the definition has none', () => {
+    const { decimalPlaces, lotSize } = stock;
+    stock.setReferenceData({ decimalPlaces: null, lotSize: null, assetClass: '1' });
+    expect(stock).toMatchObject({ decimalPlaces, lotSize, assetClass: 1 });
+  });
+
   describe('decimal places', () => {
     const bands = [
       { minPrice: 0, maxPrice: 1, decimalPlaces: 4 },
@@ -107,6 +113,16 @@ describe('StockEntity', () => {
     { name: 'a contract for difference', record: { tcl1: 10 }, flags: { isCFD: true, isStoreSymbol: false } },
     { name: 'a fund', record: { tcl1: 5 }, flags: { isCFD: false, isStoreSymbol: true } },
     { name: 'an ETF', record: { tcl1: 8, tcl2: 51 }, flags: { isCFD: false, isStoreSymbol: true } },
+    {
+      name: 'a contract for difference without levels',
+      record: { tcl1: 0, assetClass: AssetClassTypes.Cfd },
+      flags: { isCFD: true, tcl1: 10 },
+    },
+    {
+      name: 'a bond with an empty level',
+      record: { tcl1: '', assetClass: AssetClassTypes.FixedIncome },
+      flags: { isStoreSymbol: true, tcl1: 4 },
+    },
     { name: 'what the record says', record: { tcl1: 3, isCFD: true }, flags: { isCFD: true } },
     { name: 'a strike', record: { strikePrice: 102.5 }, flags: { formattedStrikePrice: '102.5' } },
   ])('knows $name by its definition', ({ record, flags }) => {

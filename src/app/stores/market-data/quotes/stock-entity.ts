@@ -254,7 +254,8 @@ export class StockEntity extends StockFields {
   }
 }
 
-function contractExpiry(date: string): string {
+/** As names of contracts write it; from "YYYYMMDD". */
+export function contractExpiry(date: string): string {
   return writeDate(readDate(date, 'YYYYMMDD'), UserSettings.dateTime.optionsDefaultDateFormat);
 }
 

@@ -20,8 +20,10 @@ describe('SignalDataStore', () => {
     expect(stock.recentDailyBullishSignals).toEqual([signal]);
     expect(stock.recentHourlyBullishSignals).toEqual([]);
 
-    const later = { recentDailyBearishSignals: [signal] };
+    const later = { recentDailyBullishSignals: null, recentDailyBearishSignals: [signal] };
     surroundings.receive({ MT: 99, TYP: 2, TKN: 'NSDQ~ACME', STC: 200, SIGNALS: later });
     expect([stock.recentDailyBullishSignals, stock.recentDailyBearishSignals]).toEqual([[], [signal]]);
+    surroundings.receive({ MT: 99, TYP: 2, TKN: 'NSDQ~ACME', STC: 200 });
+    expect(stock.recentDailyBearishSignals).toEqual([]);
   });
 });

@@ -5,7 +5,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
-import { SymbolSignalsEntity, noSignals } from './symbol-signals-entity';
+import { SymbolSignalsEntity, readSignals } from './symbol-signals-entity';
 
 const { BackLogSignal } = CommonDataRequestKind;
 
@@ -26,7 +26,7 @@ export class SignalDataStore {
     // The lists of whole exchanges come under another token and belong to the top stocks.
     inject(PriceAnswerHandlers).registerCommonDataHandler(BackLogSignal, ({ TKN, STC, SIGNALS }) => {
       this.stocks.take(TKN?.[0] ?? '', STC, stock => {
-        if (SIGNALS) stock.setValues({ ...noSignals, ...SIGNALS }); // a list that is left out is empty
+        stock.setValues(readSignals(SIGNALS));
       });
     });
   }

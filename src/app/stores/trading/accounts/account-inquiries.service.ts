@@ -1,9 +1,10 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
+import { AllOption } from '@app/constants/filters';
 import { isManaged } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { AccountSummaryDataStore } from './account-summary-data-store';
+import { AccountSummaryDataStore, HeldKind } from './account-summary-data-store';
 import { KeptInquiry, stateOfAll } from './kept-inquiry';
 import { TreasurySavings } from './treasury-savings.service';
 
@@ -18,9 +19,9 @@ export class AccountInquiries {
   private readonly treasurySavings = inject(TreasurySavings);
   private readonly summary = new KeptInquiry();
   private readonly holdings = new KeptInquiry();
-  private readonly funds = new KeptInquiry();
-  private readonly strategies = new KeptInquiry();
-  private readonly bonds = new KeptInquiry();
+  private readonly funds = new KeptInquiry(true);
+  private readonly strategies = new KeptInquiry(true);
+  private readonly bonds = new KeptInquiry(true);
   /** Without them amounts in several currencies can't be added up. */
   private readonly rates = new KeptInquiry();
 
@@ -28,16 +29,18 @@ export class AccountInquiries {
   readonly cashState = this.summary.state;
   /** Of what is held apart from managed products. */
   readonly holdingsState = this.holdings.state;
+  /** Of all that is held, for lists that have it together. */
+  readonly heldState = computed(() =>
+    stateOfAll([this.holdings, this.treasurySavings, ...this.managedInquiriesOf(AllOption.All)]),
+  );
   /** Of everything, for what counts it together. */
-  readonly state = computed(() => {
-    const { investments, bonds } = this.managedAccounts;
-    return stateOfAll([
-      ...[this.summary, this.holdings, this.treasurySavings],
+  readonly state = computed(() =>
+    stateOfAll([
+      this.summary,
+      { state: this.heldState },
       ...(this.tradeUserDataStore.userEntity.currencyList.length > 1 ? [this.rates] : []),
-      ...(investments.length ? [this.funds, this.strategies] : []),
-      ...(bonds.length ? [this.bonds] : []),
-    ]);
-  });
+    ]),
+  );
 
   load(): void {
     void this.rates.ask(TradeRequests.ExchangeRate);
@@ -67,14 +70,27 @@ export class AccountInquiries {
     return this.worthState(portfolio) === 'there' && this.accountSummaryDataStore.canConvertAll(portfolio, currency);
   }
 
+  /** The same of what is held alone: of managed products, or of everything else. */
+  isHeldKnown(kind: HeldKind, portfolio: string, currency: string): boolean {
+    const inquiries = kind === 'managed' ? this.managedInquiriesOf(portfolio) : [this.holdings];
+    return stateOfAll(inquiries) === 'there' && this.accountSummaryDataStore.canConvertHeld(kind, portfolio, currency);
+  }
+
   private worthState(portfolio: string) {
     const record = this.tradeUserDataStore.userEntity.portfolioMap.get(portfolio);
     if (!record) return this.state();
     return stateOfAll([
       this.summary,
-      ...(isManaged(record) ? this.managedInquiries(record.accountCategory) : [this.holdings]),
+      ...(isManaged(record) ? this.managedInquiriesOf(portfolio) : [this.holdings]),
       ...(record.treasuryEnabled ? [this.treasurySavings] : []),
     ]);
+  }
+
+  private managedInquiriesOf(portfolio: string): readonly KeptInquiry[] {
+    const record = this.tradeUserDataStore.userEntity.portfolioMap.get(portfolio);
+    if (record) return this.managedInquiries(record.accountCategory);
+    const { investments, bonds } = this.managedAccounts;
+    return [...(investments.length ? [this.funds, this.strategies] : []), ...(bonds.length ? [this.bonds] : [])];
   }
 
   private managedInquiries(category: AccountCategory | undefined): readonly KeptInquiry[] {

@@ -1,27 +1,51 @@
 import { TestBed } from '@angular/core/testing';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
+import { TradeRequests } from '@protocol/trade/requests';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { AccountInquiries } from './account-inquiries.service';
 import { AccountSummaryDataStore } from './account-summary-data-store';
 
-it('knows nothing of the accounts of the next customer until they have been asked for', async () => {
-  let outcome: InquiryOutcome = { kind: 'answered', data: {} };
-  const getList = () => [];
+type Answers = Partial<Record<TradeRequests, InquiryOutcome>>;
+
+/** A customer with one portfolio for investments. */
+function inquiriesOf(answers: () => Answers, investments: readonly string[] = []): AccountInquiries {
   const userStore = {
     getSecurityAccountList: () => ['S1'],
-    getInvestmentSecurityAccountList: getList,
-    getFixedIncomeSecurityAccountList: getList,
-    userEntity: { treasuryEnabledportfolioList: [], currencyList: ['KWD', 'USD'] },
+    getInvestmentSecurityAccountList: () => investments,
+    getFixedIncomeSecurityAccountList: () => [],
+    userEntity: { treasuryEnabledportfolioList: [], currencyList: ['KWD', 'USD'], portfolioMap: new Map() },
   };
+  const ask = (request: TradeRequests) => Promise.resolve(answers()[request] ?? { kind: 'answered', data: {} });
   TestBed.configureTestingModule({
     providers: [
-      { provide: TradeInquiries, useValue: { ask: () => Promise.resolve(outcome) } },
+      { provide: TradeInquiries, useValue: { ask } },
       { provide: TradeUserDataStore, useValue: userStore },
-      { provide: AccountSummaryDataStore, useValue: { canConvertAll: () => true } },
+      { provide: AccountSummaryDataStore, useValue: { canConvertAll: () => true, canConvertHeld: () => true } },
     ],
   });
-  const inquiries = TestBed.inject(AccountInquiries);
+  return TestBed.inject(AccountInquiries);
+}
+
+it.each([
+  ['is unknown with a list that was refused', TradeErrorCodes.SystemError, false],
+  ['is known without products that the back end does not have', TradeErrorCodes.MessageTypeNotSupported, true],
+])('what managed portfolios hold %s, and what others hold is known anyway', async (_, errorCode, isKnown) => {
+  const refused = { kind: 'refused', reason: 'No', errorCode, data: {} } as const;
+  const inquiries = inquiriesOf(() => ({ [TradeRequests.InvestmentStrategiesPortfolio]: refused }), ['F1']);
+  inquiries.load();
+  await new Promise(resolve => setTimeout(resolve));
+  expect(inquiries.isHeldKnown('regular', 'ALL', 'KWD')).toBe(true);
+  expect(inquiries.isHeldKnown('managed', 'ALL', 'KWD')).toBe(isKnown);
+  expect(inquiries.isWorthKnown('ALL', 'KWD')).toBe(isKnown);
+  inquiries.load();
+  expect(inquiries.isWorthKnown('ALL', 'KWD')).toBe(isKnown); // also while it is asked for once more
+});
+
+it('knows nothing of the accounts of the next customer until they have been asked for', async () => {
+  let answers: Answers = {};
+  const inquiries = inquiriesOf(() => answers);
   const refused = { kind: 'refused', reason: 'Locked', errorCode: undefined, data: {} } as const;
   const load = async () => {
     inquiries.load();
@@ -32,7 +56,7 @@ it('knows nothing of the accounts of the next customer until they have been aske
   expect(await load()).toBe('there');
   await TestBed.inject(SessionEndService).endSession();
   expect(inquiries.state()).toBe('awaited');
-  outcome = refused;
+  answers = { [TradeRequests.AccountSummary]: refused };
   expect(await load()).toEqual(refused);
   await TestBed.inject(SessionEndService).endSession();
   expect(inquiries.state()).toBe('awaited');

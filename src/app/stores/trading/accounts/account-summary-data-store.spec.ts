@@ -106,6 +106,15 @@ describe('AccountSummaryDataStore', () => {
     expect(store.getAccountNetWorth('C1', 'KWD')).toBe(500);
   });
 
+  it('keeps the money of two currencies apart where both accounts have one number', () => {
+    const dollars = { cashAccountNumber: 'C1', currency: 'USD' };
+    receive(summary('S1', { balance: 500 }), summary('S3', { balance: 100, ...dollars }), summary('S2'));
+    receive(summary('S3', { balance: 200, ...dollars }));
+    expect(['S1', 'S2', 'S3'].map(number => store.getAccount(number)?.balance)).toEqual([500, 500, 200]);
+    expect(store.getSelectedPortfolioValuation('ALL', 'KWD').cash).toBe(560);
+    expect([store.getAccountNetWorth('C1', 'KWD'), store.getAccountNetWorth('C1', 'KWD', 'KWD')]).toEqual([560, 500]);
+  });
+
   it.each([
     { name: 'the default and what others have beyond it', isDefault: 1, powers: [100, 250], all: 250 },
     { name: 'the default alone where others have less', isDefault: 1, powers: [100, 50], all: 100 },

@@ -18,7 +18,7 @@ import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { portfolioItem } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { AccountSummaryEntity, burdenFields, cashFields } from './account-summary-entity';
+import { AccountSummaryEntity, burdenFields, cashFields, isSameCashAccount } from './account-summary-entity';
 import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
 import { HoldingSummaries, noHoldings } from './holding-summaries';
 import { TreasurySavings } from './treasury-savings.service';
@@ -36,6 +36,9 @@ import {
   selectedValuation,
   totalValuation,
 } from './valuation';
+
+/** What managed portfolios hold, or what all others do. */
+export type HeldKind = 'regular' | 'managed';
 
 /** Keeps the cash, the buying power and the margin of the customer's accounts, and adds up what he owns. */
 @Injectable({ providedIn: 'root' })
@@ -81,7 +84,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     return AccountSummaryDataStore.instance;
   }
 
-  /** The same entities by cash account. */
+  /** The same entities by the number of their cash account. */
   get cashAccountSummaryList(): ReadonlyMap<string, readonly AccountSummaryEntity[]> {
     this.updates();
     return groupBy(this.accountSummaryList.values(), ({ cashAccountNumber }) => cashAccountNumber);
@@ -161,19 +164,27 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
 
   /** The same for everything that the customer owns. */
   canConvertAll(portfolio: string, currency: string): boolean {
-    const { regular, managed } = this.sources;
+    const kinds = ['regular', 'managed'] as const;
     return (
-      this.canConvertCash(portfolio, currency) &&
-      [regular, managed].every(holdings => holdings.canConvert(portfolio, currency))
+      this.canConvertCash(portfolio, currency) && kinds.every(kind => this.canConvertHeld(kind, portfolio, currency))
     );
   }
 
-  /** Of a cash account with all that is held through it, or of everything ("ALL"). */
-  getAccountNetWorth(cashAccountNumber: string, currency: string): number {
+  canConvertHeld(kind: HeldKind, portfolio: string, currency: string): boolean {
+    return this.sources[kind].canConvert(portfolio, currency);
+  }
+
+  /**
+   * Of a cash account with all that is held through it, or of everything ("ALL"). Where accounts in several currencies have
+   * one number, `accountCurrency` names the one.
+   */
+  getAccountNetWorth(cashAccountNumber: string, currency: string, accountCurrency?: string): number {
     if (isAll(cashAccountNumber)) return (this.selectedCashAccNW = netWorthOfAll(this.sources, currency));
-    const [summary] = this.summariesOf(cashAccountNumber);
+    const isMeant = (own: string | undefined) => accountCurrency === undefined || own === accountCurrency;
+    const cash = this.summariesOf(cashAccountNumber).filter(summary => isMeant(summary.currency));
     const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
-    return netWorthOfCashAccount(this.sources, summary, portfolios, currency);
+    const own = portfolios.filter(({ cashAccountCurrency }) => isMeant(cashAccountCurrency));
+    return netWorthOfCashAccount(this.sources, cash, own, currency);
   }
 
   getMarginAccountSummary(
@@ -229,7 +240,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     summary.setValues(record);
     this.accountSummaryList.set(securityAccountNumber, summary);
     const cash = cashOf(record);
-    for (const sharing of this.summariesOf(summary.cashAccountNumber)) {
+    for (const sharing of this.sharing(summary)) {
       Object.assign(sharing, cash);
       this.frameBatch.add(sharing);
       this.treasurySavings.noteBalance(sharing.securityAccountNumber, sharing.balance);
@@ -237,9 +248,14 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   }
 
   /** With what is known of its cash account: the record may tell only a part. */
-  private createSummary({ cashAccountNumber = '' }: AccountSummaryRecord): AccountSummaryEntity {
-    const [sharing] = this.summariesOf(cashAccountNumber);
+  private createSummary({ cashAccountNumber = '', currency = '' }: AccountSummaryRecord): AccountSummaryEntity {
+    const [sharing] = this.sharing(new AccountSummaryEntity({ cashAccountNumber, currency }));
     return new AccountSummaryEntity(sharing && cashOf(sharing));
+  }
+
+  /** All that settle through its cash account. */
+  private sharing(summary: AccountSummaryEntity): readonly AccountSummaryEntity[] {
+    return this.summariesOf(summary.cashAccountNumber).filter(other => isSameCashAccount(other, summary));
   }
 
   private summariesOf(cashAccountNumber: string): readonly AccountSummaryEntity[] {

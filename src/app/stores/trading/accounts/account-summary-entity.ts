@@ -20,8 +20,9 @@ function summaryFields() {
 export function cashFields() {
   return {
     balance: 0,
-    cashForWithdraw: 0,
-    cashForTransfer: 0,
+    /** Not a number as long as nobody has told: the brokerage alone knows then how much may leave. */
+    cashForWithdraw: NaN,
+    cashForTransfer: NaN,
     buyingPower: 0,
     blockAmount: 0,
     optionShortPendBlock: 0,
@@ -45,6 +46,12 @@ export function burdenFields() {
     maintenanceMargin: 0,
     marginCallAmount: 0,
   };
+}
+
+/** One number may stand for several accounts, each in its own currency. */
+export function isSameCashAccount(one: AccountSummaryEntity, other: AccountSummaryEntity): boolean {
+  const isOther = one.currency && other.currency && one.currency !== other.currency;
+  return one.cashAccountNumber === other.cashAccountNumber && !isOther;
 }
 
 const SummaryBase = BaseTradeEntity as new () => BaseTradeEntity & ReturnType<typeof summaryFields>;

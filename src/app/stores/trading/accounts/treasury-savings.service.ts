@@ -14,7 +14,7 @@ export interface HeldBill extends TreasuryBillRecord {
 
 /** What one portfolio has lent. */
 class PortfolioSavings {
-  private readonly inquiry = new KeptInquiry();
+  private readonly inquiry = new KeptInquiry(true);
 
   readonly state = this.inquiry.state;
   readonly bills = signal<readonly HeldBill[]>([]);

@@ -3,7 +3,7 @@ import { PortfolioRecord } from '@protocol/trade/records';
 import { AllOption } from '@app/constants/filters';
 import { sumOf, toNumber } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
-import { AccountSummaryEntity } from './account-summary-entity';
+import { AccountSummaryEntity, isSameCashAccount } from './account-summary-entity';
 import { HoldingSummaries } from './holding-summaries';
 import { HeldBill } from './treasury-savings.service';
 
@@ -48,13 +48,14 @@ export function movableCash(
   { cashForTransfer, unrealizedSales }: Pick<CashSums, 'cashForTransfer' | 'unrealizedSales'>,
   { alowPendingSales }: TransferRights,
 ): number {
-  return Math.max(0, alowPendingSales ? cashForTransfer : sumOf([cashForTransfer, -unrealizedSales]));
+  const isWhole = !!alowPendingSales || Number.isNaN(cashForTransfer);
+  return Math.max(0, isWhole ? cashForTransfer : sumOf([cashForTransfer, -unrealizedSales]));
 }
 
 /** Of one portfolio, or of all of them ("ALL"): what one account can't move takes nothing from what another can. */
 export function movableCashOf(sources: ValuationSources, portfolio: string, currency: string, rights: TransferRights) {
   const accounts = cashAccountsOf(sources, portfolio);
-  return sumOf(accounts.map(account => sources.convert(movableCash(account, rights), account.currency, currency)));
+  return sumIn(sources, accounts, account => movableCash(account, rights), currency);
 }
 
 /** Some screens write "All". */
@@ -72,7 +73,7 @@ export function totalValuation(sources: ValuationSources, currency: string): Val
     store.getHoldingSummary(portfolio.securityAccountNumber, currency, withoutLeveraged).MARKET_VAL;
   const managed = accounts.filter(({ portfolio }) => isManaged(portfolio));
   const regular = accounts.filter(({ portfolio }) => !isManaged(portfolio));
-  const cash = oneOfEach(accounts, ({ summary }) => summary.cashAccountNumber);
+  const cash = oneOfEach(accounts, ({ summary }) => summary);
   return {
     cash: sumOf(cash.map(({ summary, from }) => sources.convert(summary.balance, from, currency))),
     holdings: sumOf(regular.map(account => marketValue(sources.regular, account, true))),
@@ -117,8 +118,7 @@ export function selectedValuation(sources: ValuationSources, portfolio: string, 
 /** The cash of one portfolio, or of all of them ("ALL"). */
 export function cashSums(sources: ValuationSources, portfolio: string, currency: string): CashSums {
   const shown = cashAccountsOf(sources, portfolio);
-  const sum = (field: keyof CashSums) =>
-    sumOf(shown.map(summary => sources.convert(summary[field], summary.currency, currency)));
+  const sum = (field: keyof CashSums) => sumIn(sources, shown, summary => summary[field], currency);
   return Object.fromEntries(cashFields.map(field => [field, sum(field)])) as CashSums;
 }
 
@@ -134,11 +134,11 @@ export function ownedIn({ cash, holdings, wealth, savings }: Omit<Valuation, 'bl
 /** 0 for an account that has not been summed up yet, whatever is held through it. */
 export function netWorthOfCashAccount(
   sources: ValuationSources,
-  summary: AccountSummaryEntity | undefined,
+  cash: readonly AccountSummaryEntity[],
   portfolios: readonly PortfolioRecord[],
   currency: string,
 ): number {
-  if (!summary) return 0;
+  if (!cash.length) return 0;
   const isSummedUp = ({ securityAccountNumber: number }: PortfolioRecord) =>
     sources.summaries.some(({ securityAccountNumber }) => securityAccountNumber === number);
   const values = portfolios.map(portfolio =>
@@ -147,7 +147,7 @@ export function netWorthOfCashAccount(
       : sources.regular.getHoldingSummary(portfolio.securityAccountNumber, currency, true).MARKET_VAL,
   );
   const savings = portfolios.map(({ securityAccountNumber: number }) => savingsOf(sources, number, currency));
-  return sumOf([sources.convert(summary.balance, summary.currency, currency), ...values, ...savings]);
+  return sumOf([cashOfAll({ ...sources, summaries: cash }, currency), ...values, ...savings]);
 }
 
 /**
@@ -159,10 +159,10 @@ export function buyingPowerOfAll(
   preferred: AccountSummaryEntity | undefined,
   currency: string,
 ): number {
-  const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
+  const accounts = oneOfEach(summaries, summary => summary);
   if (!preferred) return sumOf(accounts.map(account => convert(buyingPowerOf(account), account.currency, currency)));
   const power = buyingPowerOf(preferred);
-  const others = accounts.filter(({ cashAccountNumber }) => cashAccountNumber !== preferred.cashAccountNumber);
+  const others = accounts.filter(account => !isSameCashAccount(account, preferred));
   const surplus = (account: AccountSummaryEntity): number => {
     const covered = convert(power, preferred.currency, account.currency);
     return convert(Math.max(0, account.buyingPower - covered), account.currency, currency);
@@ -189,20 +189,31 @@ function savingsOf({ bills, convert }: ValuationSources, portfolio: string, curr
 
 /** Portfolios that settle through the same cash account share its balance: it counts once. */
 function cashOfAll({ summaries, convert }: ValuationSources, currency: string): number {
-  const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
+  const accounts = oneOfEach(summaries, summary => summary);
   return sumOf(accounts.map(account => convert(account.balance, account.currency, currency)));
 }
 
 /** Of one portfolio, or of all of them ("ALL"), each once. */
 function cashAccountsOf({ summaries }: ValuationSources, portfolio: string): readonly AccountSummaryEntity[] {
   return isAll(portfolio)
-    ? oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber)
+    ? oneOfEach(summaries, summary => summary)
     : summaries.filter(({ securityAccountNumber }) => securityAccountNumber === portfolio);
 }
 
-/** The first entry of each key. */
-function oneOfEach<T>(entries: readonly T[], keyOf: (entry: T) => string): readonly T[] {
-  const first = new Map<string, T>();
-  for (const entry of entries) if (!first.has(keyOf(entry))) first.set(keyOf(entry), entry);
-  return [...first.values()];
+/** Unknown, as not a number, where one of the accounts doesn't tell. */
+function sumIn(
+  { convert }: ValuationSources,
+  accounts: readonly AccountSummaryEntity[],
+  amountOf: (account: AccountSummaryEntity) => number,
+  currency: string,
+): number {
+  if (accounts.some(account => Number.isNaN(amountOf(account)))) return NaN;
+  return sumOf(accounts.map(account => convert(amountOf(account), account.currency, currency)));
+}
+
+/** The first entry of each cash account. */
+function oneOfEach<T>(entries: readonly T[], summaryOf: (entry: T) => AccountSummaryEntity): readonly T[] {
+  return entries.filter(
+    (entry, index) => index === entries.findIndex(other => isSameCashAccount(summaryOf(other), summaryOf(entry))),
+  );
 }

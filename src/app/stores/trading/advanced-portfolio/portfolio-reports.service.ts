@@ -79,9 +79,9 @@ export class PortfolioReports {
     const quantities = holdings.flatMap(books =>
       [...(books.get(AllOption.All) ?? [])].map(([key, { qty }]) => [key, qty]),
     );
-    const cash = [...this.accountSummaryDataStore.cashAccountSummaryList].map(([key, [first]]) => [
+    const cash = [...this.accountSummaryDataStore.cashAccountSummaryList].map(([key, accounts]) => [
       key,
-      first?.balance,
+      accounts.map(({ balance }) => balance),
     ]);
     return JSON.stringify([...quantities, ...cash]);
   });

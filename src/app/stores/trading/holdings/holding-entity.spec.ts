@@ -209,6 +209,13 @@ describe('HoldingEntity', () => {
     { holdingType: HoldingType.Short, optionType: OptionType.Put, id: 'NONE', strategy: OptionStrategyType.ShortPut },
     { holdingType: HoldingType.Long, optionType: OptionType.Put, id: 'NONE', strategy: OptionStrategyType.LongPut },
     { holdingType: HoldingType.Long, optionType: undefined, id: undefined, strategy: undefined },
+    { holdingType: HoldingType.Long, optionType: OptionType.Put, id: 'null', strategy: OptionStrategyType.LongPut },
+    {
+      holdingType: HoldingType.Short,
+      optionType: OptionType.Call,
+      id: undefined,
+      strategy: OptionStrategyType.CoveredCall,
+    },
   ])('takes side $holdingType, kind $optionType and strategy $id for $strategy', ({ id, strategy, ...record }) => {
     const values = { ...record, uniqueStrategyID: id } as Partial<HoldingRecord>;
     expect(holding(undefined, values).optionStrategyType).toBe(strategy);
@@ -221,6 +228,14 @@ describe('HoldingEntity', () => {
     const uniqueStrategyID = 'ACME\\25G18\\105_COVERED_CALL';
     const row = holding(shares, { uniqueStrategyID, isCoveredCallMaster: 1, holdingType: HoldingType.Long });
     expect(row.optionStrategyType).toBe(OptionStrategyType.CoveredCall);
-    expect(row.displaySymbol).toBe('ACME Covered Call 105');
+    expect(row.displaySymbol).toBe('ACME 18 Jul 2025 Covered Call 105');
+  });
+
+  it.each([
+    ['2026-12-30 00:00:00.0', 'ACME\\26L18\\105', '2026-12-30'],
+    ['null', 'ACME\\26L18\\105', '2026-12-18'],
+    [undefined, '1010', undefined],
+  ])('reads %s as the last day of %s', (expireDate, symbol, expected) => {
+    expect(holding(undefined, { expireDate, symbol }).expireDate).toBe(expected);
   });
 });

@@ -1,9 +1,9 @@
 import { Subscription, skip } from 'rxjs';
 import { OptionType, hasTwoLegs } from '@protocol/codes/options';
-import { strategyLineName } from '../../market-data/price-helper/strategy-names';
-import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { NamedStock, strategyLineName } from '../../market-data/price-helper/strategy-names';
+import { StockEntity, contractExpiry } from '../../market-data/quotes/stock-entity';
 import { convertAmount, percentageOf, sumOf } from '../money/amounts';
-import { coveredCallStrike, optionStrategyOf } from './option-strategy';
+import { coveringContract, lastDayOf, optionStrategyOf } from './option-strategy';
 import { HoldingFields } from './holding-fields';
 import { closeValueOf, costValueOf, currentPriceOf, gainLossOf, marketValueOf } from './holding-valuation';
 import { WealthKind, wealthKind, wealthRules } from './wealth-valuation';
@@ -107,6 +107,7 @@ export class HoldingEntity extends HoldingFields {
   override caclulateDependantValues(_values?: object): void {
     this.exchangeCode = this.exchange;
     this.symbolCode = this.symbol;
+    this.expireDate = lastDayOf(this);
     this.calcOptionProperties();
     const { stockObject: stock } = this;
     if (!stock) return;
@@ -146,17 +147,19 @@ export class HoldingEntity extends HoldingFields {
     this.displaySymbol = this.symbol;
   }
 
-  /** The row of a whole covered call holds the shares, which know no strike. Contracts that are held together are told apart. */
+  /** Contracts that are held together are told apart. */
   private describe(stock: StockEntity): string {
-    const { dispCode, optionSymbolGroupDescription, formattedStrikePrice, optionType } = stock;
-    const strike = this.isCoveredCallMaster ? coveredCallStrike(this.uniqueStrategyID) : undefined;
-    const name = strategyLineName(this, {
-      dispCode,
-      optionSymbolGroupDescription,
-      formattedStrikePrice: strike ?? formattedStrikePrice,
-    });
+    const name = strategyLineName(this, this.isCoveredCallMaster ? this.coveredShares(stock) : stock);
     if (!hasTwoLegs(this.optionStrategyType)) return name;
-    return `${name} · ${formattedStrikePrice} ${optionType === Number(OptionType.Call) ? 'C' : 'P'}`;
+    return `${name} · ${stock.formattedStrikePrice} ${stock.optionType === Number(OptionType.Call) ? 'C' : 'P'}`;
+  }
+
+  /** The row of a whole covered call holds the shares, which know neither strike nor expiry. */
+  private coveredShares({ dispCode, optionSymbolGroupDescription, formattedStrikePrice }: StockEntity): NamedStock {
+    const contract = coveringContract(this.uniqueStrategyID);
+    if (!contract) return { dispCode, optionSymbolGroupDescription, formattedStrikePrice };
+    const series = `${dispCode} ${contractExpiry(contract.expiry)}`;
+    return { dispCode, optionSymbolGroupDescription: series, formattedStrikePrice: contract.strike };
   }
 
   /** The later ones build on the earlier ones. */

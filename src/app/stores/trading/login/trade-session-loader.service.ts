@@ -25,6 +25,7 @@ import { allCategories } from '../rules/request-lists';
 import { TradeRequestDataStore } from '../trade-requests/trade-request-data-store';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
+import { UntoldHoldings } from './untold-holdings.service';
 
 /** Files that wait on the device for whoever needs them; the rules are kept by the store that applies them. */
 const keptFiles: Readonly<Partial<Record<TradeMasterDataTypes, CacheKeys>>> = {
@@ -65,6 +66,7 @@ export class TradeSessionLoader {
     inject(RecurringPaymentDataStore);
     inject(TradeMasterDataStore);
     inject(TradeRequestDataStore);
+    inject(UntoldHoldings);
     inject(WealthPortfolioDataStore);
     const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.TradeMasterData] };
     inject(TradeStreamingResponseHandler).registerModelUpdater(answers, ({ data }) => {

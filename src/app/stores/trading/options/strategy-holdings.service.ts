@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
+import { OptionType } from '@protocol/codes/options';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { HeldStrategy, StrategyPosition, heldContracts, strategyPosition } from './strategy-position';
+import { Strikes } from './strategy-legs';
+import { HeldStrategy, StrategyPosition, heldContracts, isOf, strategyPosition } from './strategy-position';
 
 /** Which portfolios trade contracts, and what they hold of a strategy. */
 @Injectable({ providedIn: 'root' })
@@ -18,6 +20,14 @@ export class StrategyHoldings {
   positionIn(account: string, strategy: HeldStrategy): StrategyPosition {
     const held = heldContracts(this.portfolioDataStore.getHoldingList(account), strategy);
     return strategyPosition(held.map(holding => holding?.live()));
+  }
+
+  /** Of a call and a put that are held together, whatever their id looks like. */
+  strikesOf(account: string, strategyId: string): Strikes | undefined {
+    const held = this.portfolioDataStore.getHoldingList(account).filter(isOf(strategyId));
+    const strikeOf = (type: OptionType) => held.find(({ optionType }) => optionType === type)?.stockObject?.strikePrice;
+    const [call, put] = [strikeOf(OptionType.Call), strikeOf(OptionType.Put)];
+    return call && put ? { [OptionType.Call]: call, [OptionType.Put]: put } : undefined;
   }
 
   /** One of the portfolios could close it. */

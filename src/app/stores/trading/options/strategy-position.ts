@@ -1,5 +1,5 @@
 import { HoldingType } from '@protocol/codes/accounts';
-import { OptionStrategyType, hasTwoLegs, strategyId, strategyTerms } from '@protocol/codes/options';
+import { OptionStrategyType, hasTwoLegs, readStrategyId, strategyTerms } from '@protocol/codes/options';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { freeQuantity, owedQuantity } from '../holdings/sellable-quantity';
@@ -7,34 +7,39 @@ import { sumOf, toNumber } from '../money/amounts';
 
 export interface HeldStrategy {
   readonly strategy: OptionStrategyType;
-  /** Code of the share. */
-  readonly underlying: string;
   readonly contracts: readonly StockEntity[];
   /** Of the holding for which the ticket was opened. */
   readonly ownId?: string | null | undefined;
 }
 
 /**
- * Of each contract what a portfolio holds for the strategy. Only contracts that are held together are told apart by the
- * id of their strategy: that of a single one may be any, or none.
+ * Of each contract what a portfolio holds for the strategy. Contracts that are held together share an id, in whatever form
+ * the back end writes it: that of a single one may be any, or none.
  */
 export function heldContracts(
   holdings: readonly HoldingEntity[],
-  { strategy, underlying, contracts, ownId }: HeldStrategy,
+  { strategy, contracts, ownId }: HeldStrategy,
 ): readonly (HoldingEntity | undefined)[] {
-  const codes = contracts.map(({ symbolCode }) => symbolCode);
-  const id = hasTwoLegs(strategy) ? strategyId(strategy, underlying, codes) : undefined;
   const side = Number(strategyTerms[strategy].isWritten ? HoldingType.Short : HoldingType.Long);
-  return contracts.map(({ exchangeCode, symbolCode }) => {
-    const held = holdings.filter(
-      ({ exchange, symbol, holdingType, optionStrategyType, uniqueStrategyID }) =>
-        symbol === symbolCode &&
-        exchange === exchangeCode &&
-        Number(holdingType) === side &&
-        (id === undefined ? !hasTwoLegs(optionStrategyType) : uniqueStrategyID === id),
-    );
-    return held.find(({ uniqueStrategyID }) => uniqueStrategyID === ownId) ?? held[0];
-  });
+  const isOfKind = (holding: HoldingEntity) =>
+    Number(holding.holdingType) === side && isHeldTogether(holding) === hasTwoLegs(strategy);
+  const legs = contracts.map(({ exchangeCode, symbolCode }) =>
+    holdings.filter(holding => holding.symbol === symbolCode && holding.exchange === exchangeCode && isOfKind(holding)),
+  );
+  const isWhole = ({ uniqueStrategyID: id }: HoldingEntity) => legs.every(held => held.some(isOf(id)));
+  const whole = legs[0]?.filter(isWhole) ?? [];
+  const chosen = whole.find(isOf(ownId)) ?? whole[0];
+  return legs.map(held => chosen && held.find(isOf(chosen.uniqueStrategyID)));
+}
+
+/** Also where only the id tells it. */
+function isHeldTogether({ optionStrategyType, uniqueStrategyID }: HoldingEntity): boolean {
+  return hasTwoLegs(optionStrategyType) || readStrategyId(uniqueStrategyID) !== undefined;
+}
+
+/** Holdings under the id of a strategy. */
+export function isOf(id: string | null | undefined) {
+  return ({ uniqueStrategyID }: HoldingEntity) => uniqueStrategyID === id;
 }
 
 /** What is held of the strategy as a whole; half a strategy is none. */

@@ -34,6 +34,12 @@ export class HoldingConversions {
     );
   }
 
+  /** In which holdings have no worth in the one that is asked for, each once. */
+  currenciesWithoutRate(holdings: readonly HoldingEntity[], currency: string): readonly string[] {
+    const unknown = holdings.filter(holding => holding.qty !== 0 && !this.canConvert([holding], currency));
+    return [...new Set(unknown.map(({ currency: from }) => from))];
+  }
+
   /** For the valuations of the holding. */
   ofHolding({ currency: from, stockObject: stock }: HoldingEntity, currency: string): HoldingConversion {
     const quoted = stock && this.priceHelperService.getQuotedCurrency(stock);
@@ -54,10 +60,15 @@ export class HoldingConversions {
     };
   }
 
-  /** Of prices in the major currency: those of the quote, and those that its smaller unit adds. */
-  priceDecimals(stock: StockEntity): number {
+  /**
+   * Of prices in a currency, or in the major one of the instrument: those of the quote, and those that its smaller unit adds.
+   * A price in other money than it was quoted in is no round one: with fewer decimals it wouldn't give the value.
+   */
+  priceDecimals(stock: StockEntity, currency?: string): number {
     const { decimalPlaces } = stock.isMetaLoaded ? stock : this.exchangeDataStore.getOrAddExchange(stock.exchangeCode);
-    return decimalPlaces + Math.round(Math.log10(this.priceFactor(stock)));
+    const quoted = decimalPlaces + Math.round(Math.log10(this.priceFactor(stock)));
+    if (currency === undefined || currency === this.majorCurrency(stock)) return quoted;
+    return Math.max(quoted, this.priceHelperService.getDecimalPlacesFromCurrency(currency) + 1);
   }
 
   /** In which amounts in the instrument are kept. */

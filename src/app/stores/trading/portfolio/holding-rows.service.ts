@@ -116,14 +116,10 @@ export class HoldingRows {
     return joinKnown(holding.investmentID, holdingKey(holding, areNumbered));
   }
 
-  /** A price in other money than it was quoted in is no round one: with fewer decimals it wouldn't give the value. */
-  private decimalsOf({ stockObject: stock, currency }: HoldingEntity, shown = currency): number {
-    const { priceHelperService } = this;
-    const quoted = stock
-      ? this.conversions.priceDecimals(stock)
-      : priceHelperService.getDecimalPlacesFromCurrency(currency);
-    if (shown === currency) return quoted;
-    return Math.max(quoted, priceHelperService.getDecimalPlacesFromCurrency(shown) + 1);
+  private decimalsOf({ stockObject: stock, currency }: HoldingEntity, shown: string | undefined): number {
+    return stock
+      ? this.conversions.priceDecimals(stock, shown === currency ? undefined : shown)
+      : this.priceHelperService.getDecimalPlacesFromCurrency(shown ?? currency);
   }
 }
 

@@ -291,6 +291,17 @@ describe('PortfolioDataStore', () => {
     expect(store.advPortfolioAttributionArray).toMatchObject([{ symbol: 'ACME', profitLoss: 30, profitLossPer: 60 }]);
   });
 
+  it('leaves out of shares and results what has no rate, and names its currency', () => {
+    const euros = holdingRecord('S1', ACME, { qty: 10, avgCost: 10, currency: 'EUR' });
+    surroundings.holdAll(['S1'], holdingRecord('S1', BANK, { qty: 1000, avgCost: 0.2 }), euros);
+    store.selectedCurrencyInFilter = 'KWD';
+    store.updateAllocationSummary(3);
+    store.calculateAttribution();
+    expect(store.sectorAllocationList).toMatchObject([{ allocationPcnt: 100 }]);
+    expect(store.portfolioAttributionArray).toMatchObject([{ symbol: '1010' }]);
+    expect([store.currenciesLeftOut, store.currenciesLeftOutOf('C1', 'EUR')]).toEqual([['EUR'], ['KWD']]);
+  });
+
   it('forgets the customer in a hard reset only', () => {
     surroundings.holdAll(['S1', 'F1'], holdingRecord('S1', BANK, { qty: 1 }), holdingRecord('F1', ACME, { qty: 1 }));
     store.selectedPortfolioInFilter = 'S1';

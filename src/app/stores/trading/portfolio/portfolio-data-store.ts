@@ -259,9 +259,20 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     );
   }
 
+  /** Currencies of holdings that shares and results leave out, since there is no rate: of the portfolio in the filter. */
+  get currenciesLeftOut(): readonly string[] {
+    const holdings = this.getHoldingList(this.selectedPortfolioInFilter);
+    return this.conversions.currenciesWithoutRate(holdings, this.currencyInFilter);
+  }
+
+  /** The same of everything that is held through a cash account. */
+  currenciesLeftOutOf(cashAccountNumber: string, currency: string): readonly string[] {
+    return this.conversions.currenciesWithoutRate(this.allHoldingsOf(cashAccountNumber), currency);
+  }
+
   /** Shows how the portfolio of the filter is spread: its `count` largest parts, and the others as one. */
   updateAllocationSummary(count: number, type = AllocationType.Holdings): void {
-    const holdings = this.getHoldingList(this.selectedPortfolioInFilter);
+    const holdings = this.withRate(this.getHoldingList(this.selectedPortfolioInFilter), this.currencyInFilter);
     const { OTHER } = this.texts;
     const values = this.allocationGroups.sort(holdings, type, this.valuer(this.currencyInFilter));
     const rest = { description: OTHER, symbolDescription: OTHER, exgSymbol: [] } as const;
@@ -276,7 +287,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     cashAccountNumber: string,
     currency: string,
   ): readonly AllocationEntry[] {
-    const holdings = this.allHoldingsOf(cashAccountNumber);
+    const holdings = this.withRate(this.allHoldingsOf(cashAccountNumber), currency);
     const values = this.allocationGroups.sort(holdings, type, this.valuerOfAll(currency));
     return foldAllocation(allocate(values), count, { description: this.texts.OTHER });
   }
@@ -284,12 +295,13 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   /** Works out anew what each position adds to the result, for the portfolio pages and for the advanced portfolio. */
   calculateAttribution(): void {
     const { selectedPortfolioInFilter: portfolio, currencyInFilter: currency } = this;
-    const totals = sumUp(this.getHoldingList(portfolio), this.valuer(currency));
+    const holdings = this.withRate(this.getHoldingList(portfolio), currency);
+    const totals = sumUp(holdings, this.valuer(currency));
     this.totalCostValue = totals.cost;
     this.totalMarketValue = totals.marketValue;
     this.totalProfitLoss = totals.gain;
     this.totalProfitLossPercentage = gainPercentage(totals);
-    this.portfolioAttributionArray = attribute(this.getHoldingList(portfolio), this.valuer(currency));
+    this.portfolioAttributionArray = attribute(holdings, this.valuer(currency));
     this.notices.send(Event.attributionCalculated, true);
     this.calculateAdvancedAttribution();
   }
@@ -297,8 +309,8 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   /** To be called with what the header of the advanced portfolio shows; then it is kept current. */
   calculateAdvancedAttribution(selection = this.advancedSelection): void {
     this.advancedSelection = selection;
-    const holdings = this.allHoldingsOf(selection.cashAccount);
     const currency = selection.currency || this.defaultCurrency;
+    const holdings = this.withRate(this.allHoldingsOf(selection.cashAccount), currency);
     this.advPortfolioAttributionArray = attribute(holdings, this.valuerOfAll(currency));
     this.notices.send(Event.advancedAttributionCalculated, this.advPortfolioAttributionArray.length > 0);
   }
@@ -322,6 +334,11 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   private allHoldingsOf(cashAccountNumber: string): readonly HoldingEntity[] {
     const managed = this.wealthPortfolioDataStore.getHoldingsListByCashAcc(cashAccountNumber);
     return [...this.getHoldingsListByCashAcc(cashAccountNumber), ...managed];
+  }
+
+  /** Dollars that can't be converted are no dinars: what has no worth in the currency is in no sum. */
+  private withRate(holdings: readonly HoldingEntity[], currency: string): readonly HoldingEntity[] {
+    return holdings.filter(holding => this.conversions.canConvert([holding], currency));
   }
 
   private valuer(currency: string, withoutLeveraged = false): Valuer {

@@ -30,8 +30,12 @@ export const portfolioList: readonly PortfolioRecord[] = [
 /** Everything has been answered. */
 function knownAccounts(summaries = inject(AccountSummaryDataStore)) {
   const known = () => 'there';
-  const states = { state: known, cashState: known, holdingsState: known, managedState: known };
-  return { ...states, isWorthKnown: (...wish: [string, string]) => summaries.canConvertAll(...wish) };
+  const states = { state: known, heldState: known, cashState: known, holdingsState: known, managedState: known };
+  return {
+    ...states,
+    isWorthKnown: (...wish: [string, string]) => summaries.canConvertAll(...wish),
+    isHeldKnown: (...wish: Parameters<AccountInquiries['isHeldKnown']>) => summaries.canConvertHeld(...wish),
+  };
 }
 
 /** What stores of holdings find around them in a test. One dinar buys 3 dollars, one dollar 0.3 dinars. */

@@ -4,11 +4,13 @@ import { TradeRecord } from '@protocol/trade/data';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
-import { OrderMessages } from './order-messages';
+import { OutcomeMessages } from './outcome-messages';
 import { InquiryAnswer, TradeInquiries, reasonIn } from '../response-handler/trade-inquiries.service';
 
 export interface ChangeTexts {
-  /** Which one, where the texts don't tell and the customer may make several: a device, an exchange. */
+  /**
+   * What is changed, where the texts don't tell and the customer may make several such changes: a device, an exchange.
+   */
   readonly name?: () => string;
   /** Missing where another step follows, which tells. */
   readonly accepted?: TranslationKey;
@@ -18,9 +20,11 @@ export interface ChangeTexts {
   readonly refused: TranslationKey | ((answer: TradeRecord) => TranslationKey);
   /** Nobody has answered in time. */
   readonly unknown?: TranslationKey;
-  /** Resolves once a list shows what nobody has answered. */
+  /** Resolves once a list shows the change, for one that nobody has answered. */
   readonly found?: () => Promise<unknown>;
-  /** The value of the answer that has to say success; without it, an answer that says nothing else is one. */
+  /**
+   * The field of the answer that has to say success; without this field, any answer that isn't a refusal is a success.
+   */
   readonly status?: string;
 }
 
@@ -28,12 +32,12 @@ export interface ChangeTexts {
 export type SettledChange =
   | { readonly kind: 'accepted'; readonly data: TradeRecord }
   | { readonly kind: 'refused'; readonly reason: string; readonly data: TradeRecord }
-  /** There was no line, so the brokerage has never heard of it. */
+  /** There was no line, so the brokerage has never heard of the change. */
   | { readonly kind: 'notSent'; readonly reason: string };
 
 export type ChangeOutcome =
   | SettledChange
-  /** Nobody has answered in time: it may have been carried out or not. */
+  /** Nobody has answered in time: the change may have been carried out or not. */
   | { readonly kind: 'unknown'; readonly settled: Promise<SettledChange | undefined> };
 
 /** What was sent last of each kind, from whichever screen. */
@@ -55,7 +59,7 @@ class LatestChanges {
  */
 export class Change {
   private readonly latestChanges = inject(LatestChanges);
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly texts = injectTexts();
   /** By their subjects: of a list the customer may change several, one soon after the other. */
@@ -129,7 +133,9 @@ export class Change {
   }
 }
 
-/** Waits for what is certain, however late. Nothing when the customer has left, or has sent something else meanwhile. */
+/**
+ * Waits for what is certain, however late. Nothing when the customer has left, or has sent something else meanwhile.
+ */
 export async function settledChange(outcome: ChangeOutcome | undefined): Promise<SettledChange | undefined> {
   return outcome?.kind === 'unknown' ? outcome.settled : outcome;
 }

@@ -12,19 +12,21 @@ const PATIENCE_MS = TimeIntervals.OrderStatusUpdateWaitPeriod;
 
 /** An order or a request for money, and its way to the brokerage and back. */
 export interface Dispatched {
-  /** The same one, given again, has the same; none where a second one does no harm. */
+  /** The same request, given again, has the same key. No key: a second request does no harm. */
   readonly key: string | undefined;
-  /** What it is about: with another price or quantity it is mostly the same again. */
+  /**
+   * What the request is about. Two requests about the same, with other prices or quantities, are mostly meant as one.
+   */
   readonly subject?: string;
-  /** Under the id of the one that it repeats, if any. */
+  /** Sends the request; if it repeats a former request, under the id of that. */
   readonly send: (formerId: string | undefined) => SentRequest;
-  /** Looks for it in what the brokerage lists; gives nothing when the customer has left. */
+  /** Looks for the request in what the brokerage lists; gives nothing when the customer has left. */
   readonly find: () => Promise<SettledOutcome | undefined>;
   /** Each outcome once: the answer may come after a list has said the same. */
   readonly tell: (outcome: OrderOutcome) => void;
 }
 
-/** What the customer reads when he gives the same again. */
+/** What the customer reads when he gives the same request again. */
 const repetitionTexts = {
   money: { late: 'MONEY_ARRIVED_LATE', risk: 'MONEY_MAY_COUNT_TWICE' },
   order: { late: 'ORDER_ARRIVED_LATE', risk: 'ORDER_MAY_COUNT_TWICE' },
@@ -32,14 +34,15 @@ const repetitionTexts = {
 
 export interface SentRequest {
   readonly id: string | undefined;
-  /** However late, also to whoever listens after it has come. */
+  /** The answer, however late, also for whoever listens after it has come. */
   readonly answer: Observable<SettledOutcome>;
 }
 
 /**
- * Sends what moves money, and finds out what became of it. What nobody has answered in time may have arrived: a list
- * tells. What no list holds may still arrive: given again, it bears the same id, and counts once at any brokerage that
- * knows its ids; the customer agrees to both before. To be made with a service, as its fields are.
+ * Sends requests that move money, and finds out what became of each. A request that nobody has answered in time may
+ * have arrived: a list tells. A request that no list holds may still arrive. If the customer gives it again, he is
+ * asked first; then it leaves under its former id, so that a brokerage that compares ids carries it out once. To be
+ * made with a service, as its fields are.
  */
 export class Dispatch {
   private readonly dialogRenderService = inject(DialogRenderService);
@@ -54,22 +57,27 @@ export class Dispatch {
     });
   }
 
-  /** The same, sent before, that may still arrive. To be asked when the customer gives it, before his password is checked. */
+  /**
+   * The same request, sent before, that may still arrive. Ask when the customer gives it, before his password is
+   * checked.
+   */
   formerOf(key: string): MissingRequest | undefined {
     return this.missing.find(key);
   }
 
-  /** All of them, as they stand now, by their keys. */
+  /** All requests that may still arrive, as they stand now, by their keys. */
   allMissing(): ReadonlyMap<string, MissingRequest> {
     return this.missing.all();
   }
 
-  /** The customer has been told that the next one is another one. */
+  /** The customer has read that the request has arrived: if he gives the same again, he wants a second one. */
   forget(key: string): void {
     this.missing.forget(key);
   }
 
-  /** Goes on at once, unless a former one may still arrive: then only if the customer takes both. */
+  /**
+   * Goes on at once, unless a former request may still arrive: then only if the customer accepts that both may count.
+   */
   async ifMeant(
     former: MissingRequest | undefined,
     goOn: () => Promise<OrderOutcome | undefined>,
@@ -88,11 +96,13 @@ export class Dispatch {
     const arrived = this.arrivalOf(request, former);
     if (arrived) return arrived;
     const sent = request.send(former?.repeat());
-    const { answer } = sent;
+    const { answer, id } = sent;
+    if (id && request.key) this.missing.begin(request.key, id, request.subject);
     const attempt = new Attempt({ ...request, find: () => this.find(request, sent) });
     answer.subscribe(outcome => {
       if (outcome.kind === 'notSent') former?.takeBack();
-      if (sent.id) this.openRequests.forget(sent.id);
+      if (id) this.openRequests.forget(id);
+      if (id && !(outcome.kind === 'notSent' && former)) this.missing.settle(id);
       attempt.tell(outcome);
     });
     const silence = timer(PATIENCE_MS).pipe(
@@ -101,7 +111,10 @@ export class Dispatch {
     return this.first<OrderOutcome>(merge(answer, silence));
   }
 
-  /** The former one has arrived. Whoever gave it again before has read so; else he is told: the next one is another one. */
+  /**
+   * The request that this one repeats was accepted after all. If the answer came while the customer was confirming, it
+   * counts for this request. If it was there before, nothing is sent and the customer is told.
+   */
   arrivalOf({ tell }: Dispatched, former: MissingRequest | undefined): SettledOutcome | undefined {
     if (former?.answer?.kind !== 'accepted') return undefined;
     if (!former.hasArrivedBefore) return former.answer;
@@ -117,10 +130,13 @@ export class Dispatch {
     return this.dialogRenderService.ask({ title: SEND_AGAIN_QUESTION, content, ...buttons, isRisky: true });
   }
 
-  /** Of one that was refused the answer may still come, and must not be taken for that to the next one. */
+  /**
+   * The answer to a request that the list shows as refused may still come: it must not be taken for the next answer.
+   */
   private async find({ find }: Dispatched, { id }: SentRequest): Promise<SettledOutcome | undefined> {
     const outcome = await find();
     if (id && outcome?.kind === 'accepted') this.openRequests.forget(id);
+    if (id && outcome && outcome.kind !== 'notSent') this.missing.settle(id);
     return outcome;
   }
 
@@ -136,7 +152,7 @@ export class Dispatch {
     );
   }
 
-  /** It may have been on its way when the list was made. */
+  /** The request may have been on its way when the list was made. */
   private lookAgain(attempt: Attempt, answer: Observable<unknown>): void {
     timer(PATIENCE_MS)
       .pipe(
@@ -155,15 +171,15 @@ export class Dispatch {
   }
 }
 
-/** One that was sent, and what the customer knows of it. */
+/** A request that was sent, and what the customer knows of it. */
 class Attempt {
-  /** Since it was not found at the brokerage. */
+  /** Set once the request was not found at the brokerage. */
   missing?: MissingRequest;
   private told?: OrderOutcome['kind'];
 
   constructor(readonly request: Dispatched) {}
 
-  /** What becomes of one that was sent again is told there. */
+  /** What becomes of a request that was sent again is told by its repetition. */
   tell<T extends OrderOutcome>(outcome: T): T {
     if (this.missing?.isRepeated || this.told === outcome.kind) return outcome;
     this.told = outcome.kind;

@@ -17,7 +17,7 @@ import { injectTurns } from './turns';
 /** Whose contracts are exercised. */
 export type HeldContract = Pick<OrderEntity, 'exchangeCode' | 'securityAccountNumber' | 'symbolCode'>;
 
-/** What the list of requests says before one is sent: why it must not leave, or how to find it later. */
+/** What the list says before a request is sent: why the request must not leave, or how to find it later. */
 export type ExerciseOutlook =
   { readonly hindrance: SettledOutcome } | { readonly find: () => Promise<SettledOutcome | undefined> };
 
@@ -27,8 +27,9 @@ const failed: ReadonlySet<ExerciseStatus | undefined> = new Set([
 ]);
 
 /**
- * The customer's requests to exercise options. No list of orders holds them, and they have no ids: one that nobody has
- * answered is there when there is one more than before. None leaves before that is known of the former one.
+ * The customer's requests to exercise options. No list of orders holds them, and they have no ids. A request that
+ * nobody has answered has arrived if the list holds one request more than before; the next request waits until that is
+ * known.
  */
 @Injectable({ providedIn: 'root' })
 export class ExerciseRequests {
@@ -39,9 +40,9 @@ export class ExerciseRequests {
 
   private readonly list = new ListReload((contract: HeldContract) => this.ask(contract));
   private readonly underWay = signal(0);
-  /** Also one that was sent from a screen which the customer has left meanwhile. */
+  /** True also for a request from a screen that the customer has left meanwhile. */
   readonly isUnsettled = computed(() => this.underWay() > 0 || this.list.isAwaited());
-  /** How many there were when he looked at the contract last. */
+  /** How many requests there were, by contract, when the customer looked last. */
   private readonly known = new Map<string, number>();
 
   constructor() {
@@ -50,13 +51,13 @@ export class ExerciseRequests {
     });
   }
 
-  /** To be called when the screen opens: what comes from now on, another window has sent. */
+  /** To be called when the screen opens: requests that come into the list from now on were sent by another window. */
   async lookAround(contract: HeldContract): Promise<void> {
     const list = await this.ask(contract);
     if (list?.kind === 'answered') this.known.set(exerciseKey(contract), standing(requestsIn(list.data)));
   }
 
-  /** One after the other, also from several windows. */
+  /** Carries out one request after the other, also those of several windows. */
   async carryOut<T>(work: () => Promise<T>): Promise<T> {
     this.underWay.update(count => count + 1);
     return this.inTurn(work).finally(() => {
@@ -69,7 +70,8 @@ export class ExerciseRequests {
     const list = await this.ask(contract);
     if (!list) return undefined;
     if (this.list.isAwaited()) return hindrance(this.texts.MONEY_REQUEST_AWAITED);
-    // Whoever refuses the list would let every option expire; whoever is silent may not hear the request either.
+    // If a refused list stopped the request, every option would expire. A silent brokerage may not hear the request
+    // either.
     if (list.kind === 'refused' && !list.isUnsent) {
       return { find: () => Promise.resolve({ kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED }) };
     }
@@ -81,7 +83,7 @@ export class ExerciseRequests {
     return { find: () => this.find(contract, before.length) };
   }
 
-  /** It has been accepted: the next one is not taken for a repetition. */
+  /** The request has been accepted: the next request isn't taken for a repetition. */
   note(contract: HeldContract): void {
     const key = exerciseKey(contract);
     this.known.set(key, (this.known.get(key) ?? 0) + 1);
@@ -92,7 +94,7 @@ export class ExerciseRequests {
     if (!list) return undefined;
     const requests = requestsIn(list);
     if (requests.length <= countBefore) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
-    // Where some stand, it may be one of them: whoever took it for refused would exercise twice.
+    // One of the requests that stand may be this one. If it were called refused, the customer would exercise twice.
     return standing(requests) ? { kind: 'accepted' } : { kind: 'refused', reason: '' };
   }
 
@@ -107,7 +109,7 @@ export function isExercise({ orderSubmissionType }: Pick<OrderEntity, 'orderSubm
   return orderSubmissionType === OrderSubmissionType.OptionExercise;
 }
 
-/** Whatever its quantity: while one may still be on its way, the next one must not come on top of it. */
+/** The same for any quantity: while a request may be on its way, no other for that contract must come on top of it. */
 export function exerciseKey({ exchangeCode, securityAccountNumber, symbolCode }: HeldContract): string {
   return generateKeyWithPipe('exercise', securityAccountNumber, exchangeCode, symbolCode);
 }

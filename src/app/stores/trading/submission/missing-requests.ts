@@ -1,20 +1,21 @@
 import { inject } from '@angular/core';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CLOCK } from '@app/core/platform/browser';
+import { KeptRequests } from './kept-requests';
 import { SettledOutcome } from './order-outcome';
 
 /**
- * One that nobody has answered and no list holds. Who gives the same one again finds it before anything is checked or
- * asked: what the brokerage says of it meanwhile then counts for both.
+ * A request that nobody has answered and no list holds. If the customer gives the same request again, this one is
+ * looked up before his password is checked: an answer that comes meanwhile counts for both.
  */
 export class MissingRequest {
-  /** What the brokerage has said after all. */
+  /** The answer that has come after all. */
   answer?: SettledOutcome;
-  /** It was sent again: what becomes of it is told there. */
+  /** The request was sent again: its repetition tells what becomes of it. */
   isRepeated = false;
-  /** The answer had come before the customer gave the same one again: he may not have read it yet. */
+  /** The answer had come before the customer gave the request again: he may not have read it yet. */
   hasArrivedBefore = false;
-  /** The customer has sent another one beside it, and knows that both may be carried out. */
+  /** The customer has sent another request beside this one, and knows that both may be carried out. */
   hasCompany = false;
 
   constructor(
@@ -24,14 +25,14 @@ export class MissingRequest {
     readonly subject: string | undefined,
   ) {}
 
-  /** The id to send it again under; none when it was refused, or has been repeated already. */
+  /** The id under which the request is sent again; none when it was answered, or has been repeated already. */
   repeat(): string | undefined {
     if (this.answer || this.isRepeated) return undefined;
     this.isRepeated = true;
     return this.id;
   }
 
-  /** The repetition has never left. */
+  /** The repetition has never left the page. */
   takeBack(): void {
     this.isRepeated = false;
   }
@@ -39,11 +40,25 @@ export class MissingRequest {
 
 /**
  * Requests that nobody has answered and no list holds. The brokerage may be slow rather than without them, so the same
- * one sent again bears the same id: it is carried out once. To be made with a service, as its fields are.
+ * request, sent again, bears the same id: it is carried out once. Those that were under way when the page was loaded
+ * anew count among them. To be made with a service, as its fields are.
  */
 export class MissingRequests {
   private readonly clock = inject(CLOCK);
+  private readonly kept = new KeptRequests();
   private readonly noted = new Map<string, MissingRequest>();
+  private isRecalled = false;
+
+  /** The request is on its way from now on, until `settle` is called. */
+  begin(key: string, id: string, subject?: string): void {
+    const now = this.clock.now();
+    this.kept.keep({ key, id, subject, sentAt: now }, now - TimeIntervals.FiveMinutes);
+  }
+
+  /** What has become of the request is known. */
+  settle(id: string): void {
+    this.kept.drop(request => request.id === id);
+  }
 
   note(key: string, id: string, subject?: string): MissingRequest {
     const missing = new MissingRequest(key, id, this.clock.now(), subject);
@@ -51,33 +66,48 @@ export class MissingRequests {
     return missing;
   }
 
-  /** The one that the next one repeats; after a refusal, or after minutes, the customer means another one. */
+  /** The request that the customer repeats. After a refusal, or after some minutes, he means a new request. */
   find(key: string): MissingRequest | undefined {
+    this.recall();
     const former = this.noted.get(key);
     if (!former || !this.isOpen(former)) return undefined;
     former.hasArrivedBefore = !!former.answer;
     return former;
   }
 
-  /** One that may still arrive beside another one about the same: with another price, it is mostly the same again. */
+  /** A request about the same that may still arrive: another price or quantity mostly means the same order again. */
   findNear(subject: string): MissingRequest | undefined {
+    this.recall();
     return [...this.noted.values()].find(
       missing => missing.subject === subject && !missing.answer && !missing.hasCompany && this.isOpen(missing),
     );
   }
 
-  /** The customer has been told that the next one is another one. */
+  /** The customer has read that the request has arrived: if he gives the same again, he wants a second one. */
   forget(key: string): void {
     this.noted.delete(key);
+    this.kept.drop(request => request.key === key);
   }
 
-  /** As it stands now, by their keys. */
+  /** All missing requests as they stand now, by their keys. */
   all(): ReadonlyMap<string, MissingRequest> {
+    this.recall();
     return new Map([...this.noted].filter(([key]) => this.find(key)));
   }
 
+  /** The customer leaves; what he has sent waits for him to come back. */
   clear(): void {
     this.noted.clear();
+    this.isRecalled = false;
+  }
+
+  /** Once after each login, before the customer sends anything: what is kept after that is on its way, not missing. */
+  private recall(): void {
+    if (this.isRecalled) return;
+    this.isRecalled = true;
+    for (const { key, id, subject, sentAt } of this.kept.all()) {
+      this.noted.set(key, new MissingRequest(key, id, sentAt, subject));
+    }
   }
 
   private isOpen({ answer, isRepeated, notedAt }: MissingRequest): boolean {

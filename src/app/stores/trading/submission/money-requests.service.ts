@@ -1,6 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { Observable, ReplaySubject, filter, from, map, switchMap } from 'rxjs';
-import { TradeRequestStatus } from '@protocol/codes/cash';
+import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
 import { isFailure, isSuccess } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { CashRequestRecord } from '@protocol/trade/history-records';
@@ -14,7 +14,7 @@ import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handl
 import { Dispatch, Dispatched } from './dispatch';
 import { ListReload } from './list-reload';
 import { MissingRequest } from './missing-requests';
-import { MONEY_AIM, OrderMessages, OutcomeTexts } from './order-messages';
+import { MONEY_AIM, OutcomeMessages, OutcomeTexts } from './outcome-messages';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
 import { injectTurns } from './turns';
 
@@ -31,17 +31,20 @@ type IsTwin = (listed: CashRequestRecord) => boolean;
 /** Why a request must not leave now. */
 interface Hindrance {
   readonly reason: string | undefined;
-  /** The same has come into the list, from another window or late: the next one is another one. */
+  /**
+   * The same request stands in the list, from another window or late: if it is given once more, a second one is meant.
+   */
   readonly isTwinThere?: boolean;
 }
 
 /**
- * Sends requests for money and tells the customer what became of each, whichever screens are still open by then. One that
- * nobody has answered in time may have arrived: no other one leaves until the list of requests has come anew and tells.
+ * Sends requests for money and tells the customer what became of each, whichever screens are still open by then. A
+ * request that nobody has answered in time may have arrived: no other leaves until the list of requests has come anew
+ * and tells.
  */
 @Injectable({ providedIn: 'root' })
 export class MoneyRequests {
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly inTurn = injectTurns('money');
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly texts = injectTexts();
@@ -52,11 +55,11 @@ export class MoneyRequests {
   /** By what they ask for: a second click gets the outcome of the first. */
   private readonly underWay = new Map<string, Promise<OrderOutcome | undefined>>();
   private readonly count = signal(0);
-  /** Also one that was sent from a form which the customer has left meanwhile. */
+  /** True also for a request from a form that the customer has left meanwhile. */
   readonly isUnderWay = computed(() => this.count() > 0);
   /** Requests that stood in the list when a form was opened, or that this window has sent since. */
   private knownIds: Set<string> | undefined;
-  /** Requests of which the customer knows that they were accepted: they answer for no other one. */
+  /** Requests that the customer knows to be accepted: a missing request is none of them. */
   private readonly acceptedIds = new Set<string | undefined>();
   private readonly dispatch = new Dispatch('money');
   /** What was missing when the customer gave the request that is being checked. */
@@ -70,15 +73,17 @@ export class MoneyRequests {
     });
   }
 
-  /** To be called by each form when it opens: what comes into the list from now on, another window has sent. */
+  /**
+   * To be called by each form when it opens: requests that come into the list from now on were sent by another window.
+   */
   async lookAround(): Promise<void> {
     const list = await this.askForList();
     if (list?.kind === 'answered') this.knownIds = idsIn(list.data);
   }
 
   /**
-   * To be called when the customer gives a request, before his password is checked: the answer to the same one, sent
-   * before, may come meanwhile.
+   * To be called when the customer gives a request, before his password is checked: he may have sent the same before,
+   * and the answer to that may come meanwhile.
    */
   begin(): void {
     this.missingBefore = this.dispatch.allMissing();
@@ -109,13 +114,18 @@ export class MoneyRequests {
     values: TradeRequestValues<R>,
     former: MissingRequest | undefined,
   ): Promise<OrderOutcome | undefined> {
-    // Lists don't name what was sent: one that nobody answers is found among those that weren't there before.
+    // Lists name no request by its id. One that nobody answers is looked for among those that weren't listed before.
     const before = await this.askForList();
     if (!before) return undefined;
     const isTwin = (listed: CashRequestRecord) => hasTerms(listed, request, values);
     const dispatched: Dispatched = {
       key: termsKey(request, values),
-      send: (id = crypto.randomUUID()) => ({ id, answer: this.answerTo(id, request, values) }),
+      send: (id = crypto.randomUUID()) => ({
+        id,
+        answer: this.answerTo(id, request, values).pipe(
+          map(outcome => (isListed(outcome, before) ? this.arrivedLate(request, values) : outcome)),
+        ),
+      }),
       find: () => this.find(before, isTwin),
       tell: outcome => {
         this.tell(texts, outcome);
@@ -134,7 +144,8 @@ export class MoneyRequests {
   private hindranceIn(before: InquiryOutcome, isTwin: IsTwin, isRepeated: boolean): Hindrance | undefined {
     const { MONEY_ARRIVED_LATE, MONEY_REQUEST_AWAITED, MONEY_SENT_ELSEWHERE } = this.texts;
     if (this.awaitsRequestList()) return { reason: MONEY_REQUEST_AWAITED };
-    // Whoever refuses the list would keep all money from leaving; whoever is silent may not hear the request either.
+    // If a refused list stopped the request, no money could ever leave. A silent brokerage may not hear the request
+    // either.
     if (before.kind === 'refused' && !before.isUnsent) return undefined;
     if (before.kind !== 'answered') return { reason: undefined };
     const { knownIds } = this;
@@ -143,6 +154,12 @@ export class MoneyRequests {
       listed => knownIds?.has(listed.requestId) === false && isTwin(listed),
     );
     return isTwinThere ? { reason: isRepeated ? MONEY_ARRIVED_LATE : MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
+  }
+
+  /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */
+  private arrivedLate(request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
+    this.dispatch.forget(termsKey(request, values));
+    return { kind: 'notSent', reason: this.texts.MONEY_ARRIVED_LATE };
   }
 
   private answerTo<R extends MoneyRequest>(
@@ -155,8 +172,8 @@ export class MoneyRequests {
       .pipe(
         switchMap(outcome => (outcome?.kind === 'silent' ? outcome.late : [outcome])),
         filter(given => given !== undefined),
-        map(given => this.read(given, request)),
-        // Where answers have no ids it may be that to a former one, found in the list before.
+        map(given => this.read(given, request, values)),
+        // Where answers have no ids, this may be the answer to a former request that was found in the list before.
         filter(outcome => outcome.kind !== 'accepted' || !this.acceptedIds.has(outcome.referenceId)),
       )
       .subscribe(answer);
@@ -171,12 +188,10 @@ export class MoneyRequests {
     this.acceptedIds.add(outcome.referenceId);
   }
 
-  private read(answer: InquiryAnswer, request: MoneyRequest): SettledOutcome {
+  private read(answer: InquiryAnswer, request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
     if (answer.kind === 'refused' && answer.isUnsent) return { kind: 'notSent', reason: answer.reason };
     const { status, referenceId } = answer.data;
-    // Only the answer to a transfer always says it there too.
-    const isGood = request === TradeRequests.CashTransfer ? isSuccess(status) : !isFailure(status);
-    if (answer.kind === 'answered' && isGood) {
+    if (answer.kind === 'answered' && isAccepted(status, request, values)) {
       const isNamed = typeof referenceId === 'string' || typeof referenceId === 'number';
       return { kind: 'accepted', ...(isNamed && { referenceId: String(referenceId) }) };
     }
@@ -184,7 +199,7 @@ export class MoneyRequests {
     return { kind: 'refused', reason: isExplained ? answer.reason : '' };
   }
 
-  /** Among those that weren't there before; who wasn't told of them can't know. */
+  /** Looks among the requests that weren't listed before. Without the former list nobody can tell which those are. */
   private async find(before: InquiryOutcome, isTwin: IsTwin): Promise<SettledOutcome | undefined> {
     if (before.kind !== 'answered') return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
     const formerIds = idsIn(before.data);
@@ -197,21 +212,34 @@ export class MoneyRequests {
     return { kind: 'accepted', referenceId: listed.requestId };
   }
 
-  /** Of all days: by the clock of this device a request might be missed here, and sent again. */
+  /** The list of all days: if this device's clock chose the day, a request might be missed here, and sent again. */
   private askForList(): Promise<InquiryOutcome | undefined> {
     return this.tradeInquiries.ask(TradeRequests.RequestHistory);
   }
+}
+
+/** Only the answer to a transfer always says it there too. Upon any word but a good one no partner is told to pay. */
+function isAccepted(status: unknown, request: MoneyRequest, values: readonly unknown[]): boolean {
+  if (request === TradeRequests.CashTransfer) return isSuccess(status);
+  const { paymentMethod } = requestModel(request, values) as Readonly<Record<string, unknown>>;
+  const isForPartner = request === TradeRequests.Withdraw && paymentMethod === PaymentMethod.Partner;
+  return isForPartner && (status ?? '') !== '' ? isSuccess(status) : !isFailure(status);
 }
 
 function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
   return recordsOf(data['requestList'], isCashRequestRecord);
 }
 
+function isListed(outcome: SettledOutcome, list: InquiryOutcome): boolean {
+  const isAnswered = outcome.kind === 'accepted' && list.kind === 'answered';
+  return isAnswered && idsIn(list.data).has(outcome.referenceId ?? '');
+}
+
 function idsIn(data: TradeRecord): Set<string> {
   return new Set(requestsIn(data).map(({ requestId }) => requestId));
 }
 
-/** From where money goes where: all but the password and the day, which may differ when the same is given again. */
+/** How much money goes from where to where. Password and day may differ when the same request is given again. */
 const TERMS = [
   ...['amount', 'currency', 'fromCashAccount', 'toCashAccount', 'fromSecurityAccount', 'toSecurityAccount'],
   ...['paymentMethod', 'portfolioID', 'withdrawType', 'bankCode', 'bankAccountNumber'],

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
+import { UserState } from '@auth/user-state';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { SessionEndService } from '@app/core/events/session-end.service';
@@ -48,6 +49,25 @@ describe('MoneyRequests', () => {
     await listRequests([former]);
     return [outcome]; // not to be awaited yet
   }
+
+  it('asks who has loaded the page anew, and says that the request of before was carried out once', async () => {
+    UserState.getInstance().setTadeValues({ userId: '700123' });
+    void (await send());
+    const [id] = desk.requests(CashTransfer).map(({ clientRequestId }) => clientRequestId);
+    TestBed.resetTestingModule(); // nobody has answered when the page goes away
+    const windows = new FakeWindows(() => DialogBoxResult.First);
+    TestBed.configureTestingModule({ providers: [windows.provider] });
+    desk = new TradingDesk();
+    moneyRequests = TestBed.inject(MoneyRequests);
+    const again = ask();
+    await listRequests([former, { ...transfer, requestId: 'R2' }]);
+    const [repeated] = desk.requests(CashTransfer);
+    expect([windows.opened.length, repeated?.clientRequestId]).toEqual([1, id]);
+    desk.answer(repeated, { status: 1, referenceId: 'R2' });
+    expect(await again).toEqual({ kind: 'notSent', reason: 'MONEY_ARRIVED_LATE' });
+    UserState.getInstance().clearSessionData();
+    sessionStorage.clear();
+  });
 
   it('tells what the brokerage has said, and sends once for a double click', async () => {
     const outcomes = [ask(), ask()];

@@ -1,4 +1,4 @@
-import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { OrderSubmission, internalError } from '@app/core/trade/order-submission';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -17,6 +17,13 @@ function sent(values: object = {}, changedOrderId?: string): SentOrder {
 const order = sent();
 const cancellation = sent({ isCancelOrder: true }, '17');
 const amendment = sent({ isAmendOrder: true }, '17');
+
+/** Of a brokerage that leaves an amended order its number. */
+const standing = { clientOrderId: '17', orderStatus: PARTIALLY_FILLED };
+const terms = { orderQuantity: 500, orderPrice: 245, orderType: OrderTypes.Limit };
+const amendedInPlace = Object.assign(sent({ ...terms, isAmendOrder: true }, '17'), {
+  former: new OrderTicketEntity({ ...terms, orderQuantity: 600, orderPrice: 250 }),
+});
 
 /** Without an id it names no request, as news do. */
 function status(values: object | undefined, header: TradeResponse['header'] = {}): TradeResponse {
@@ -47,6 +54,18 @@ describe('What answers an order', () => {
     ],
     ['what replaces it for its amendment', amendment, status({ clientOrderId: '19', orgClientOrderId: '17' }), true],
     ['but no other new order', amendment, status({}), false],
+    [
+      'the order itself once it shows what was changed',
+      amendedInPlace,
+      status({ ...standing, orderQuantity: 500 }),
+      true,
+    ],
+    [
+      'but not with a part of that',
+      amendedInPlace,
+      status({ ...standing, orderQuantity: 500, orderPrice: 250 }),
+      false,
+    ],
   ])('is %s', (_case, asked, response, expected) => {
     expect(isAnswerTo(asked, response, id => id === '19' && asked === order)).toBe(expected);
   });

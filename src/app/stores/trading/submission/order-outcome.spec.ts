@@ -11,7 +11,7 @@ describe('The outcome of an order', () => {
     ['accepted by its state', {}, order(QUEUED), { kind: 'accepted' }],
     ['accepted by a status in the place of the error code', { errorCode: 1 }, order(QUEUED), { kind: 'accepted' }],
     ['refused by its state', {}, order(REJECTED, 'No cash'), { kind: 'refused', reason: 'No cash' }],
-    ['refused without a reason', {}, order(REJECTED), { kind: 'refused', reason: REJECTED }],
+    ['refused without a reason', {}, order(REJECTED), { kind: 'refused', reason: '' }],
     ['refused without an order', refusal, {}, { kind: 'refused', reason: 'Too late' }],
     ['refused by an error code, whatever its state', refusal, order(QUEUED), { kind: 'refused', reason: 'Too late' }],
     ['refused by a failed status', { responseStatus: -1 }, order(QUEUED), { kind: 'refused', reason: '' }],

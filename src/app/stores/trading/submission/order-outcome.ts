@@ -3,10 +3,10 @@ import { TradeResponse, isRefusal } from '@app/core/trade/trade-response';
 
 /** What became of an order, or of a request for money, that was sent. */
 export type OrderOutcome =
-  /** Under the reference the brokerage keeps a request for money; orders have none. */
+  /** The brokerage keeps requests for money under a reference; orders have none. */
   | { readonly kind: 'accepted'; readonly referenceId?: string }
   | { readonly kind: 'refused'; readonly reason: string }
-  /** It never reached the brokerage, or has not as far as its lists tell; the reason may be missing. */
+  /** The request never reached the brokerage, or no list holds it yet; the reason may be missing. */
   | { readonly kind: 'notSent'; readonly reason: string | undefined }
   /** Nobody has answered in time: the order may be there or not. */
   | { readonly kind: 'unknown'; readonly settled: Promise<SettledOutcome | undefined> };
@@ -20,8 +20,9 @@ interface ReportedOrder {
 }
 
 /**
- * Reads the answer to an order, or its record in a list. The header decides, as a refusal may name the order as it was sent,
- * or as it still stands. It doesn't for a new one that was sent twice: a brokerage may refuse that and name the one it has.
+ * Reads the answer to an order, or its record in a list. The header decides: a refusal may hold the order as it was
+ * sent, or as it still stands. Only for a new order that was sent twice the record decides: a brokerage may refuse the
+ * second message and name the order that it has from the first.
  */
 export function outcomeOf(
   { header, data }: Pick<TradeResponse, 'header' | 'data'>,
@@ -31,6 +32,5 @@ export function outcomeOf(
   const { orderStatus, responseText } = (data['orderDetail'] ?? {}) as ReportedOrder;
   const isRejected = orderStatus === OrderStatus.REJECTED;
   if (!isRejected && (!isRefusal(header) || (isRepeated && orderStatus))) return { kind: 'accepted' };
-  const reasons = [responseText, header.rejectReason, isRejected ? orderStatus : ''];
-  return { kind: 'refused', reason: reasons.find(Boolean) ?? '' };
+  return { kind: 'refused', reason: [responseText, header.rejectReason].find(Boolean) ?? '' };
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject, Subject, filter, map, merge, take, takeUntil, tap } from 'rxjs';
+import { OrderStatus } from '@protocol/codes/orders';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -8,11 +9,13 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
+import { finished } from '../orders/order-progress';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { orderKey } from '../rules/duplicate-orders';
 import { ReachedLevels } from '../tickets/reached-levels.service';
@@ -25,12 +28,13 @@ import { IsTaken, SentOrder, findListed } from './listed-order';
 import { MissingRequest } from './missing-requests';
 import { isAnswerTo } from './order-answer';
 import { OrderListReload } from './order-list-reload.service';
-import { OrderMessages, OutcomeTexts, aimOf } from './order-messages';
+import { OutcomeMessages, OutcomeTexts, aimOf } from './outcome-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
 
 /**
  * Sends orders and tells the customer what became of each, whichever screens are still open by then. An order that
- * nobody has answered in time may have arrived: nothing more is sent until the list that holds it has come anew and tells.
+ * nobody has answered in time may have arrived: nothing more is sent until the list that holds it has come anew and
+ * tells.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
@@ -38,7 +42,7 @@ export class OrderSubmissions {
   private readonly orders = new Dispatch('order');
   private readonly exerciseRequests = inject(ExerciseRequests);
   private readonly texts = injectTexts();
-  private readonly messages = inject(OrderMessages);
+  private readonly messages = inject(OutcomeMessages);
   private readonly orderListDataStore = inject(OrderListDataStore);
   private readonly orderListReload = inject(OrderListReload);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -48,7 +52,10 @@ export class OrderSubmissions {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeService = inject(TradeService);
 
-  /** By its request, the order that stands at the brokerage: it answers for no other request. */
+  /**
+   * Numbers of orders at the brokerage by the requests that they come from: such an order is no answer to another
+   * request.
+   */
   private readonly ownOrders = new Map<string | undefined, string>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
@@ -61,7 +68,7 @@ export class OrderSubmissions {
     });
   }
 
-  /** Why this one can't leave now, for the customer: what became of a former one, or of the one that it amends. */
+  /** Why this order can't leave now: a former order is in doubt, or the order that it amends has ended. */
   hindranceOf(order: OrderEntity): string | undefined {
     const { MONEY_LIST_AWAITED, ORDER_LIST_AWAITED } = this.texts;
     if (isExercise(order)) return this.exerciseRequests.isUnsettled() ? MONEY_LIST_AWAITED : undefined;
@@ -69,37 +76,40 @@ export class OrderSubmissions {
     return this.lateAmendmentNote(order) ?? this.reachedLevels.hindranceOf(order);
   }
 
-  /** The order may have been filled or cancelled while its amendment was typed. One on its way changes it itself. */
-  lateAmendmentNote({ clientOrderId, isAmendOrder, step }: OrderEntity): string | undefined {
-    const amended =
-      isAmendOrder && step !== 'sending' && this.orderListDataStore.orderDetailList.get(clientOrderId ?? '');
-    return amended ? this.fixedNote(amended) : undefined;
+  /**
+   * Why an amendment comes too late: the order may have been filled while the customer typed. Not asked once it is on
+   * its way.
+   */
+  lateAmendmentNote(order: OrderEntity): string | undefined {
+    const amended = order.step === 'sending' ? undefined : this.amendedOrder(order);
+    return amended && this.fixedNote(amended);
   }
 
   /** What became of an order in the book that can't be amended any more. */
   fixedNote(order: OrderEntity): string | undefined {
     if (this.tradeHelperService.isAmendOrderEnable(order.live())) return undefined;
-    const status = codeText(LocalizationKeyPrefix.OrderStatus, order.orderStatus, this.texts);
-    return this.texts.CANNOT_AMEND_ORDER.replace('|STATUS|', status);
+    return this.texts.CANNOT_AMEND_ORDER.replace('|STATUS|', this.statusText(order.orderStatus));
   }
 
-  /** The same order, sent before, that may still arrive. To be asked when the customer gives it, before his password is checked. */
+  /**
+   * The same order, sent before, that may still arrive. Ask when the customer gives it, before his password is checked.
+   */
   formerOf(order: OrderEntity): MissingRequest | undefined {
     return this.dispatchOf(order).formerOf(keyOf(order));
   }
 
   /**
-   * Resolves with the answer, or after the time that it may take; with nothing when the customer has left. The order may
-   * be changed once this has returned.
+   * Resolves with the answer, or after the time that it may take; with nothing when the customer has left. The order
+   * may be changed once this has returned.
    */
   send(order: OrderEntity, passwordHash?: string, given?: MissingRequest): Promise<OrderOutcome | undefined> {
-    const sent: SentOrder = order.copy();
+    const sent: SentOrder = Object.assign(order.copy(), { former: this.amendedOrder(order)?.copy() });
     const former = given?.key === keyOf(sent) ? given : this.formerOf(sent);
     const goOn = () =>
       isExercise(sent)
         ? this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash, former))
         : this.submit(sent, passwordHash, () => this.findInOrders(sent), former);
-    // Changed twice, an order is still one.
+    // An order that is changed twice is still one order.
     const isNew = !sent.isAmendOrder && !sent.isCancelOrder;
     return isNew ? this.dispatchOf(sent).ifMeant(former, goOn, subjectOf(sent)) : goOn();
   }
@@ -131,7 +141,7 @@ export class OrderSubmissions {
     let isAdmitted = false;
     const send = (formerId: string | undefined) => {
       const answer = this.answerTo(sent, formerId);
-      // Whoever cancels twice does no harm, and may have good reason to hurry.
+      // A second cancellation does no harm, and the customer may have good reason to hurry.
       isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, guardKey);
       if (isAdmitted) this.write(sent, passwordHash, formerId);
       return { id: isAdmitted ? sent.submission?.clientRequestId : undefined, answer };
@@ -156,11 +166,18 @@ export class OrderSubmissions {
     const orders = await this.orderListReload.load();
     if (!orders) return undefined;
     const orderDetail = findListed(sent, orders, this.isTakenFrom(sent));
-    const { CANCELLATION_NOT_ARRIVED, ORDER_NOT_ARRIVED } = this.texts;
-    if (!orderDetail)
-      return { kind: 'notSent', reason: sent.isCancelOrder ? CANCELLATION_NOT_ARRIVED : ORDER_NOT_ARRIVED };
+    if (!orderDetail) return this.absenceOf(sent, orders);
     this.noteOwn(sent, orderDetail);
     return outcomeOf({ header: {}, data: { orderDetail } });
+  }
+
+  /** Who wants to change an order that has ended meanwhile comes too late, whether his change has arrived or not. */
+  private absenceOf({ isCancelOrder, submission }: SentOrder, orders: readonly OrderRecord[]): SettledOutcome {
+    const { CANCELLATION_NOT_ARRIVED, ORDER_NOT_ARRIVED } = this.texts;
+    const changed = orders.find(({ clientOrderId }) => clientOrderId === submission?.changedOrderId);
+    return finished.has(changed?.orderStatus)
+      ? { kind: 'refused', reason: this.statusText(changed?.orderStatus) }
+      : { kind: 'notSent', reason: isCancelOrder ? CANCELLATION_NOT_ARRIVED : ORDER_NOT_ARRIVED };
   }
 
   /** Listens from now on, also for an answer that comes late. */
@@ -172,9 +189,9 @@ export class OrderSubmissions {
         tap(({ data, header }) => {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
           if (order) this.noteOwn(sent, order);
-          else if (!header.isUnsent) void this.orderListReload.show(); // it names none, but the list holds a refused one
+          else if (!header.isUnsent) void this.orderListReload.show(); // the list holds what this refusal doesn't name
         }),
-        map(response => outcomeOf(response, !!formerId && !sent.submission?.changedOrderId)),
+        map(response => this.read(response, sent, formerId)),
         take(1),
         takeUntil(this.sessionEndService.ended),
       )
@@ -182,11 +199,23 @@ export class OrderSubmissions {
     return answer;
   }
 
+  /** An order that was sent again, and stood in the customer's list by then, has not been sent a second time. */
+  private read(response: TradeResponse, sent: SentOrder, formerId: string | undefined): SettledOutcome {
+    const { changedOrderId, knownOrderIds } = sent.submission ?? {};
+    const isRepeated = !!formerId && !changedOrderId;
+    const outcome = outcomeOf(response, isRepeated);
+    const [order] = recordsOf([response.data['orderDetail']], isOrderRecord);
+    const isKnown = isRepeated && !!order && !!knownOrderIds?.has(order.clientOrderId);
+    if (outcome.kind !== 'accepted' || !isKnown) return outcome;
+    this.dispatchOf(sent).forget(keyOf(sent));
+    return { kind: 'notSent', reason: this.texts.ORDER_ARRIVED_LATE };
+  }
+
   private noteOwn({ submission }: SentOrder, { clientOrderId }: OrderRecord): void {
     this.ownOrders.set(submission?.clientRequestId, clientOrderId);
   }
 
-  /** Who sends an order again does so under its former id: both are told of the same one. */
+  /** An order that is sent again has its former id: it may find the order that the first message has brought. */
   private isTakenFrom({ submission }: SentOrder): IsTaken {
     const own = this.ownOrders.get(submission?.clientRequestId);
     return id => (own ? own !== id : [...this.ownOrders.values()].includes(id));
@@ -200,10 +229,21 @@ export class OrderSubmissions {
     this.report(sent, outcome);
   }
 
-  /** By the order as it was sent: what is told of it later takes the place of what was told before. */
+  /** The message belongs to the order as it was sent: a later one about the same order takes its place. */
   private report(sent: SentOrder, outcome: OrderOutcome): void {
     const name = describeOrder(sent, this.texts, this.priceHelperService);
-    this.messages.report(sent, outcome, { name, ...this.textsFor(sent), aim: aimOf(sent) });
+    const isUnexplained = outcome.kind === 'refused' && !outcome.reason && !isExercise(sent);
+    const told = isUnexplained ? { ...outcome, reason: this.statusText(OrderStatus.REJECTED) } : outcome;
+    this.messages.report(sent, told, { name, ...this.textsFor(sent), aim: aimOf(sent) });
+  }
+
+  private statusText(status: OrderStatus | undefined): string {
+    return codeText(LocalizationKeyPrefix.OrderStatus, status, this.texts);
+  }
+
+  /** The order that an amendment changes, as it stands in the book. */
+  private amendedOrder({ clientOrderId, isAmendOrder }: OrderEntity): OrderEntity | undefined {
+    return isAmendOrder ? this.orderListDataStore.orderDetailList.get(clientOrderId ?? '') : undefined;
   }
 
   private textsFor(sent: SentOrder): OutcomeTexts {

@@ -19,7 +19,7 @@ import { UserState } from '@auth/user-state';
 import { ExerciseRequests } from './exercise-requests.service';
 import { TradingDesk } from './testing';
 import { OrderOutcome } from './order-outcome';
-import { OrderMessages } from './order-messages';
+import { OutcomeMessages } from './outcome-messages';
 import { OrderSubmissions } from './order-submissions.service';
 
 const PATIENCE_MS = 10_000;
@@ -40,6 +40,8 @@ describe('OrderSubmissions', () => {
   afterEach(() => {
     vi.useRealTimers();
     userState.blockDuplicationOrders = false;
+    userState.clearSessionData();
+    sessionStorage.clear();
   });
 
   function send(orderQuantity = 500): Promise<OrderOutcome | undefined> {
@@ -142,6 +144,37 @@ describe('OrderSubmissions', () => {
     expect(plain().at(-1)).toMatch(/500 1010: ORDER_ARRIVED_LATE$/);
     void send();
     expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(2);
+  });
+
+  it.each([
+    ['has never arrived', '19', { kind: 'accepted' }],
+    ['stands in his list already', '17', { kind: 'notSent', reason: 'ORDER_ARRIVED_LATE' }],
+  ])('asks who has loaded the page anew before he sends an order again that %s', async (_, clientOrderId, outcome) => {
+    userState.setTadeValues({ userId: '700123' });
+    void send();
+    TestBed.resetTestingModule(); // nobody has answered when the page goes away
+    const windows = new FakeWindows(() => DialogBoxResult.First);
+    TestBed.configureTestingModule({ providers: [windows.provider] });
+    desk = new TradingDesk();
+    submissions = TestBed.inject(OrderSubmissions);
+    const again = send();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(windows.opened).toHaveLength(1);
+    expect(desk.requests(TradeRequests.OrderSubmit)[0]?.values[2]).toBe('order-1');
+    desk.reportOrder(news(clientOrderId, PENDING_NEW), 'order-1');
+    expect(await again).toEqual(outcome);
+    expect(sessionStorage).toHaveLength(0);
+  });
+
+  it('calls a change refused whose order has ended before it could arrive', async () => {
+    const change = new OrderTicketEntity({ ...news('17', QUEUED), exchangeCode: 'GLF', isCancelOrder: true });
+    void submissions.send(change);
+    const submission = { clientRequestId: 'order-1', changedOrderId: '17', knownOrderIds: new Set() };
+    Object.assign(desk.requests(TradeRequests.OrderSubmit)[0]?.value ?? {}, { submission });
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [listed('17', 500, FILLED)] });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(plain().at(-1)).toMatch(/CREATE_ORDER_REJECTED ORDER_STS_50$/);
   });
 
   it.each([
@@ -276,7 +309,7 @@ describe('OrderSubmissions', () => {
     await Promise.all(outcomes);
     void send(400);
     expect(shown()).toBe('received ORD_SIDE_49 600 1010');
-    const messages = TestBed.inject(OrderMessages);
+    const messages = TestBed.inject(OutcomeMessages);
     desk.bus.notify(NotificationTypes.SnackBar, { data: 'Wrong password', panelClass: 'snack-fail' });
     await vi.advanceTimersByTimeAsync(PATIENCE_MS - 1000);
     messages.beginAttempt();

@@ -249,7 +249,8 @@ export class OrderEntry {
   /** What keeps the order from being sent, in words; its fields are marked. Some steps ask for some fields alone. */
   validateOrder(fields?: ReadonlySet<OrderField>): readonly string[] {
     const { order, quantityDecimals, stock } = this.draft;
-    const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
+    const isTradable =
+      !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock, order.securityAccountNumber);
     const price = isProtectiveSale(order) ? marketPriceOf(stock) : this.tradeHelperService.getReferencePrice(order);
     const circumstances = { isTradable, quantityDecimals, price, terms: this.draft.terms() };
     const problems = findProblems(order, {

@@ -94,8 +94,10 @@ export abstract class CustomerOptions extends OrderGuards {
     return this.getTradeEnabledExchangeList().includes(exchangeCode);
   }
 
-  isTradeEnabledStock({ exchangeCode, isSuspended, assetClass }: StockEntity): boolean {
-    return !isSuspended && assetClass !== Number(AssetClassTypes.Index) && this.isTradeEnabledExchange(exchangeCode);
+  /** An order that is for one portfolio may leave from that one too: ETFs stand in portfolios for investments as well. */
+  isTradeEnabledStock({ exchangeCode, isSuspended, assetClass }: StockEntity, portfolio?: string): boolean {
+    if (isSuspended || assetClass === Number(AssetClassTypes.Index)) return false;
+    return this.isTradeEnabledExchange(exchangeCode) || this.tradesFrom(portfolio, exchangeCode);
   }
 
   /** Funds and strategies are ordered by amount, and only from a portfolio for investments. */
@@ -186,6 +188,13 @@ export abstract class CustomerOptions extends OrderGuards {
 
   isRecurringEnableForSpot(stock: Pick<StockEntity, 'instrumentType'>): boolean {
     return isSpot(stock);
+  }
+
+  private tradesFrom(number: string | undefined, exchangeCode: string): boolean {
+    const own = this.portfolios.filter(
+      ({ securityAccountNumber, isTradeEnabled }) => securityAccountNumber === number && !!isTradeEnabled,
+    );
+    return tradingOn(own, exchangeCode).length > 0;
   }
 
   private isSoldInParts(exchangeCode: string): boolean {

@@ -25,7 +25,7 @@ import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store'
 import { PriceTicks } from '../../market-data/quotes/price-ticks';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeInquiries } from '../response-handler/trade-inquiries.service';
-import { OrderMessages } from '../submission/order-messages';
+import { OutcomeMessages } from '../submission/outcome-messages';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { TradeHelperService } from './trade-helper.service';
@@ -187,7 +187,7 @@ describe('TradeHelperService', () => {
         portfolioList: [
           portfolio('S1', AccountCategory.EQUITY, account('GLF', 0), account('NSDQ')),
           portfolio('S2', AccountCategory.EQUITY, account('GLF')),
-          portfolio('S3', AccountCategory.INVESTMENT, account('CFSFUNDS')),
+          portfolio('S3', AccountCategory.INVESTMENT, account('CFSFUNDS'), account('NYSE')),
           portfolio('S4', AccountCategory.EQUITY, account('SND', 0)),
         ],
       },
@@ -198,7 +198,10 @@ describe('TradeHelperService', () => {
     expect(numbers(service.getTradeEnabledPortfolioListForExchange('GLF'))).toEqual(['S2']);
     expect(numbers(service.getTradeEnabledStorePortfolioListForExchange('CFSFUNDS'))).toEqual(['S3']);
     expect(service.getTradeEnabledExchangeList()).toEqual(['NSDQ', 'GLF']);
-    expect(service.getTradeExgList()).toEqual(['GLF', 'NSDQ', 'CFSFUNDS', 'SND']);
+    expect(service.getTradeExgList()).toEqual(['GLF', 'NSDQ', 'CFSFUNDS', 'NYSE', 'SND']);
+    const fund = TestBed.inject(ExchangeDataStore).getOrAddStock(['NYSE', 'WRLD']);
+    const holders = [undefined, 'S1', 'S3'].map(portfolio => service.isTradeEnabledStock(fund, portfolio));
+    expect(holders).toEqual([false, false, true]); // ETFs stand among investments too
     expect(
       service.getPortfolioFromSymbolCurrency(service.getTradeEnabledPortfolioList(), 'KWF')?.securityAccountNumber,
     ).toBe('S2');
@@ -290,7 +293,7 @@ describe('TradeHelperService', () => {
     notifications.listen(NotificationTypes.AdminMessage, message => heard.push(message), true);
     notifications.listen(NotificationTypes.SnackBar, message => heard.push(message?.signs), true);
     const texts = { name: '5 KWD', accepted: '', refused: 'Refused', notSent: '', unknown: '' };
-    TestBed.inject(OrderMessages).report(texts.name, { kind: 'refused', reason: '' }, texts);
+    TestBed.inject(OutcomeMessages).report(texts.name, { kind: 'refused', reason: '' }, texts);
     for (const shouldPopup of [1, 0]) {
       surroundings.answers.receive(TradeMetaGroups.AdminService, AdminServiceResponseTypes.AdminMessage, {
         shouldPopup,

@@ -17,7 +17,7 @@ import { TradeStreamingResponseHandler } from '../response-handler/trade-streami
 import { dayMarginTextKey } from '../rules/day-margin';
 import { TifChoice, tifChoices } from '../rules/order-permissions';
 import * as lists from '../rules/request-lists';
-import { OrderMessages } from '../submission/order-messages';
+import { OutcomeMessages } from '../submission/outcome-messages';
 import { ServiceCampaignEntity } from '../user/service-campaign-entity';
 import { PasswordValidation, passwordValidation } from '../user/password-validation';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
@@ -33,7 +33,7 @@ export class TradeHelperService extends CustomerOptions {
   static instance: TradeHelperService | undefined;
 
   private readonly commonHelperService = inject(CommonHelperService);
-  private readonly orderMessages = inject(OrderMessages);
+  private readonly orderMessages = inject(OutcomeMessages);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly tradeDialogs = inject(TradeDialogs);
   private readonly tradeInquiries = inject(TradeInquiries);

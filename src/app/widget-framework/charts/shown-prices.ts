@@ -5,7 +5,7 @@ import { PriceLevel, levelSeries } from './price-levels';
 import { PriceForm, priceSeries } from './price-series';
 import { timeLabels } from './time-labels';
 
-export interface PriceChart {
+export interface ShownPrices {
   readonly candles: readonly Candle[];
   readonly form: PriceForm;
   readonly decimals: number;
@@ -24,7 +24,7 @@ const LABEL_FONT = 10;
 const ROOM_OF_LABEL = 0.1;
 
 /** The prices of a symbol over time, with the last one marked at the axis. */
-export function priceChart(chart: PriceChart): ChartOptions {
+export function priceChart(chart: ShownPrices): ChartOptions {
   const { candles, form, decimals, isHistory, levels, zone, subject } = chart;
   const write = (price: number | string) => formatPriceValue(price, decimals);
   const writeTime = ({ Date }: Candle) => timeText(Date, isHistory ? '' : zone);
@@ -99,7 +99,7 @@ export function priceChart(chart: PriceChart): ChartOptions {
 /** What a candle says when it is pointed at. */
 export function describeCandle(
   { Date, open, high, low, close, volume }: Candle,
-  { decimals, isHistory, texts, zone }: Omit<PriceChart, 'candles'>,
+  { decimals, isHistory, texts, zone }: Omit<ShownPrices, 'candles'>,
 ): string {
   const prices = [
     [texts.OPEN, open],

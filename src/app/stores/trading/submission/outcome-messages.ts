@@ -40,17 +40,17 @@ interface Message {
 }
 
 /**
- * Tells what became of orders, of requests for money and of other changes, each with its own sign. Only one thing is on screen at a time,
- * so each new message repeats what the customer may not have read yet of the others, and takes the place of the former
- * one of its own.
+ * Tells what became of orders, of requests for money and of other changes, each with its own sign. Only one snack bar
+ * is on the screen at a time. So each new message repeats the other messages that the customer may not have read yet,
+ * and takes the place of the former message about the same order or request.
  */
 @Injectable({ providedIn: 'root' })
-export class OrderMessages {
+export class OutcomeMessages {
   private readonly clock = inject(CLOCK);
   private readonly notificationService = inject(NotificationService);
-  /** By the order that they tell of, or the name of the request. */
+  /** Messages by the order that they tell of, or by the name of the request. */
   private readonly shown = new Map<object | string, Message>();
-  /** Also of others: what was wrong in a form, or with a password. */
+  /** The last snack bar, also of others: what was wrong in a form, or with a password. */
   private latest: SnackBarMessage | null = null;
 
   constructor() {
@@ -84,12 +84,12 @@ export class OrderMessages {
     }
   }
 
-  /** For what the brokerage sends unasked: it must not take an outcome from the screen. */
+  /** For messages that the brokerage sends unasked: they must not take an outcome from the screen. */
   add(text: string): void {
     this.tell(text, text, 'snack-success', SnakBarTimeout);
   }
 
-  /** Of anything else that moves the customer's money; the subject is whatever stays the same from message to message. */
+  /** For anything else that moves the customer's money. Messages with the same first argument replace each other. */
   tell(order: object | string, text: string, sign: SnackBarPanelClass, durationMs: number, aim?: string): void {
     const end = durationMs === Infinite ? Infinity : this.clock.now() + durationMs;
     this.shown.delete(order);
@@ -97,14 +97,14 @@ export class OrderMessages {
     this.show();
   }
 
-  /** What was told of it no longer holds, and there is nothing else to tell. */
+  /** What was told of the order or request no longer holds, and there is nothing else to tell. */
   withdraw(order: object | string): void {
     if (this.shown.delete(order)) this.show();
   }
 
   /**
-   * The customer tries again: why it has failed before leaves the screen. What became of his other orders stays, and so
-   * does an outcome that nobody knows.
+   * The customer tries again: the reason why the last attempt failed leaves the screen. What became of his other orders
+   * stays, and so does an outcome that nobody knows.
    */
   beginAttempt(aim = ''): void {
     const failed = [...this.shown].filter(([, message]) => message.sign === 'snack-fail' && message.aim === aim);
@@ -112,7 +112,7 @@ export class OrderMessages {
     if (failed.length || isHindrance(this.latest)) this.show();
   }
 
-  /** All that still has its time, or nothing. */
+  /** Shows all messages whose time isn't over, or nothing. */
   private show(): void {
     const now = this.clock.now();
     for (const [order, { end }] of this.shown) if (end <= now) this.shown.delete(order);
@@ -132,7 +132,7 @@ function isHindrance(message: SnackBarMessage | null): boolean {
   return interval !== Infinite && (panelClass === 'snack-fail' || panelClass === 'snack-warning');
 }
 
-/** Reasons that others give name no order. */
+/** Reasons in the words of the brokerage don't name the order. */
 function withName(text: string, name?: string): string {
   if (!name) return text;
   const named = text.replace(/\|(?:ORDER|REQUEST)\|/, () => name);

@@ -1,0 +1,21 @@
+import { readWritten } from './written-values';
+
+describe('readWritten', () => {
+  it.each([
+    ['symbolCode', 1010, '1010'],
+    ['lastTradedDate', 20250604, '20250604'],
+    ['lastTradedTime', 73015, '073015'],
+    ['decimalPlaces', '3', 3],
+    ['lastTradePrice', '101.25', 101.25],
+    ['lastTradePrice', '-', '-'],
+    ['maxPrice', '-1', -1],
+    ['offsetMin', '-300', -300],
+    ['isSuspended', '0', false],
+    ['isSuspended', 1, true],
+    ['isSharia', 'true', true],
+    ['shortDesc', '0', '0'],
+    ['lotSize', '', ''],
+  ])('gives %s, written as %j, its one form', (name, written, read) => {
+    expect(readWritten(name, written)).toBe(read);
+  });
+});

@@ -1,0 +1,42 @@
+import { Signal, inject, signal, untracked } from '@angular/core';
+import { OrderOrExecution, ProfitLossFilter } from '@protocol/codes/reports';
+import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards';
+import { UserState } from '@auth/user-state';
+import { ListFilterConstant } from '@app/constants/filters';
+import { closedPositionsRequest } from '@app/stores/trading/advanced-portfolio/closed-positions-request';
+import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DaySpan, wireDay } from '@app/widget-framework/shared-controls/day-span';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+
+/**
+ * Numbers of the orders that have closed something in a span of days, also without gain or loss: only the list of closed
+ * positions tells it. To be called in a field initialiser.
+ */
+export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string | undefined>> {
+  const inquiry = new LatestInquiry();
+  const request = closedPositionsRequest(UserState.getInstance().customisation);
+  const { owned } = inject(PortfolioReports);
+  const { userEntity } = inject(TradeUserDataStore);
+  const orders = signal<ReadonlySet<string | undefined>>(new Set());
+  const load = async ({ fromDate, toDate }: DaySpan) => {
+    const data = await inquiry.ask(request, {
+      userId: userEntity.userId,
+      portfolioID: ListFilterConstant.All,
+      fromDate: wireDay(fromDate),
+      toDate: wireDay(toDate),
+      symbolCode: '',
+      profitLossFilter: ProfitLossFilter.All,
+      orderOrExecution: OrderOrExecution.Order,
+    });
+    const closed = recordsOf(data?.['closedPositionList'], isClosedPositionRecord);
+    if (data) orders.set(new Set(closed.flatMap(({ qmdOrderNo }) => qmdOrderNo ?? [])));
+  };
+  whileInView(() => {
+    owned(); // another sale closes something too
+    const wished = span();
+    untracked(() => void load(wished));
+  });
+  return orders;
+}
