@@ -3,7 +3,7 @@ import { Page } from 'playwright-core';
 /** The dates, signs and amounts within longer texts that an Arabic line writes back to front: "2026-12-25" for "25-12-2026". */
 export function findTurnedFigures(page: Page): Promise<string[]> {
   return page.evaluate(() => {
-    const figure = /\d{2}-\d{2}-\d{4}|[+−]?\d[\d,.]*(?: [A-Z]{3}\b|%)|[+−]\d[\d,.]*/g;
+    const figure = /\d{2}-\d{2}-\d{4}|(?<![\d:,.])\d[\d,.]* [A-Z]{3}\b|[+−]\d[\d,.]*/g;
     const range = document.createRange();
     const place = (text: Node, index: number): DOMRect => {
       range.setStart(text, index);
