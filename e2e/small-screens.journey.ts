@@ -5,6 +5,7 @@ import { goTo } from './go-to';
 import { journey } from './journey';
 import { putOffNotices } from './notices';
 import { PHONE } from './phone';
+import { findTurnedFigures } from './turned-figures';
 
 const NARROW_PHONE = { ...PHONE, viewport: { width: 360, height: 740 } };
 /** Addresses, the pages and lists that they lead to, and the number of a tab that is chosen first. */
@@ -51,6 +52,7 @@ for (const [name, user, isLarge] of [
       if (tab !== undefined) await shown.locator('app-tab-bar button').nth(tab).tap();
       await shown.locator(row).first().waitFor();
       await expect.poll(() => findCutFigures(page), { message: `${place} ${row}` }).toEqual([]);
+      expect(await findTurnedFigures(page), place).toEqual([]);
       if (place === 'app-signals-screener') await expectEvenRows(shown);
     }
   });

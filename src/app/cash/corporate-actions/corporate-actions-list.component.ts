@@ -9,7 +9,7 @@ import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
-import { isolate } from '@app/core/formatting/isolate';
+import { isolateDay } from '@app/core/formatting/isolate';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { dateText } from '@app/widget-framework/texts/cell-texts';
@@ -34,8 +34,6 @@ interface EventPage {
 }
 
 const PAGE_SIZE = 20;
-/** No line ends there. */
-const WORD_JOINER = '\u2060';
 const NOTHING: EventPage = { records: [], currentPage: 1, noOfRecords: 0 };
 const { NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
 const undecided: ReadonlySet<ElectionStatus | undefined> = new Set([NOT_ELECTED, PENDING, REJECTED]);
@@ -104,7 +102,7 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   );
   protected readonly emptyText = computed(() => {
     const { fromDate, toDate } = this.terms();
-    const days = [fromDate, toDate].map(day => isolate(dateText(day).replaceAll('-', `-${WORD_JOINER}`)));
+    const days = [fromDate, toDate].map(day => isolateDay(dateText(day)));
     return this.texts.NO_EVENTS.replace('|DAYS|', days.join(' – '));
   });
   protected readonly disclaimerText = computed(

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { BondPayment } from '@protocol/price/store-records';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { isolate } from '@app/core/formatting/isolate';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
@@ -59,7 +60,7 @@ export class FixedIncomeCashFlowComponent {
       }));
   });
   protected readonly cashFlowDescription = computed(() =>
-    this.texts.CASH_FLOW_OF.replace('|AMOUNT|', this.moneyText(this.amount())),
+    this.texts.CASH_FLOW_OF.replace('|AMOUNT|', isolate(this.moneyText(this.amount()))),
   );
   protected readonly date = computed(() => {
     const [next] = this.payments();

@@ -15,7 +15,9 @@ import { gmsList } from './world-market-columns';
   imports: [GridComponent],
   template: `
     <app-grid
-      [height]="isPart() ? partHeight() : '100%'"
+      [height]="isPart() ? 'auto' : '100%'"
+      [style.min-height]="isPart() ? partHeight() : null"
+      [domLayout]="isPart() ? 'autoHeight' : undefined"
       [enableSorting]="isSortable()"
       [columnDefs]="columns()"
       [rowData]="rows()"
@@ -43,6 +45,7 @@ export class WorldMarketTableComponent {
   protected readonly gridOptions = { context: { componentParent: {} } };
   protected readonly headerHeight = 26;
   protected readonly rowHeight = 40;
+  /** Until the rows are there; large texts make them higher. */
   protected readonly partHeight = computed(() => `${this.headerHeight + this.rows().length * this.rowHeight + 2}px`);
   protected readonly columns = computed(() => {
     const { columnDefsCryptoFull, columnDefsLight, columnDefsMobile } = gmsList;

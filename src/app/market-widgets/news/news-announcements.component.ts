@@ -17,7 +17,7 @@ import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announ
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { isolate } from '@app/core/formatting/isolate';
+import { isolateDay } from '@app/core/formatting/isolate';
 import { Articles } from '@app/widget-framework/component-util/articles.service';
 import { HeadlineListComponent } from '@app/widget-framework/news-list/headline-list.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -108,7 +108,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
     const day = this.dateTexts.getStringDate(firstNewsDay(this.clock.now()), dateTimeFormats.defaultDateFormat);
     return (this.isAnnMode() ? this.texts.NO_ANNOUNCEMENTS_SINCE : this.texts.NO_NEWS_SINCE).replace(
       '|DATE|',
-      isolate(day),
+      isolateDay(day),
     );
   });
 

@@ -1,4 +1,5 @@
 import { OptionType } from '@protocol/codes/options';
+import { isolate } from '@app/core/formatting/isolate';
 import { NO_NUMBER, percentText } from '@app/core/formatting/number-text';
 import { Translations } from '@app/core/localization/translations';
 
@@ -16,5 +17,7 @@ export function moneynessText(
   if (!(sharePrice > 0)) return NO_NUMBER;
   const gain = optionType === Number(OptionType.Call) ? sharePrice - strikePrice : strikePrice - sharePrice;
   const percent = percentText((gain / sharePrice) * 100, 1);
-  return gain < 0 ? OUT_OF_THE_MONEY.replace('|PERCENT|', percent) : IN_THE_MONEY.replace('|PERCENT|', `+${percent}`);
+  return gain < 0
+    ? OUT_OF_THE_MONEY.replace('|PERCENT|', isolate(percent))
+    : IN_THE_MONEY.replace('|PERCENT|', isolate(`+${percent}`));
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, inputBinding } from '@angular/core'
 import { MatButtonModule } from '@angular/material/button';
 import { OrderTypes } from '@protocol/codes/orders';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { isolate } from '@app/core/formatting/isolate';
 import { withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -64,7 +65,7 @@ export class AdvancedOrderButtonsComponent {
     const { order, stock } = this.ticket().draft;
     const { currency, decimalPlaces } = stock.live();
     const unit = this.priceHelperService.getPriceUnit({ currency });
-    if (hasCondition(order)) return withUnit(conditionText(order, this.texts), unit);
+    if (hasCondition(order)) return conditionText(order, this.texts, unit);
     if (!order.isBracketOrderSelected) return '';
     const { takeProfitVal, stopLossVal } = order;
     return [
@@ -72,7 +73,7 @@ export class AdvancedOrderButtonsComponent {
       { name: this.texts.STOP_LOSS, price: stopLossVal },
     ]
       .filter(({ price }) => price)
-      .map(({ name, price }) => `${name} ${withUnit(readableText(price, decimalPlaces), unit)}`)
+      .map(({ name, price }) => `${name} ${isolate(withUnit(readableText(price, decimalPlaces), unit))}`)
       .join(' · ');
   });
 

@@ -165,7 +165,7 @@ describe('AdvancedOrderComponent', () => {
     await vi.waitFor(() => {
       expect(document.querySelector('app-advanced-order-window')).toBeNull();
     });
-    expect(buttons.textContent).toContain('TAKE_PROFIT 300.0');
+    expect(buttons.textContent).toContain('TAKE_PROFIT \u2068300.0');
   });
 
   it('leaves the order as it was when its window is not closed by OK', async () => {

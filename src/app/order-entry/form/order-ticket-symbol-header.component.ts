@@ -24,7 +24,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     @let order = ticket().orderEntity;
     @if (ticket().stockObj(); as stock) {
       <app-widget-symbol-details-header
-        class="is-ticket"
+        class="has-whole-name"
         [stockObj]="stock"
         [widgetId]="ticket().widgetId"
         [outletId]="ticket().outletId"

@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isPurchase } from '@protocol/codes/orders';
+import { isolate } from '@app/core/formatting/isolate';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -126,8 +127,8 @@ export class FundEntry {
     if (!problem) return [];
     const text = (this.texts[problem.text] ?? problem.text)
       .replace('|DECIMALS|', String(decimals.money))
-      .replace('|AMOUNT|', () => this.moneyText(smallest))
-      .replace('|QUANTITY|', () => (isFundOrder ? formatQtyValue(available) : this.moneyText(available)));
+      .replace('|AMOUNT|', () => isolate(this.moneyText(smallest)))
+      .replace('|QUANTITY|', () => isolate(isFundOrder ? formatQtyValue(available) : this.moneyText(available)));
     this.wrongFields.set(new Map([[problem.field, text]]));
     return [text];
   }

@@ -1,3 +1,4 @@
+import { isolate } from '@app/core/formatting/isolate';
 import { findAmountProblem, repaymentOf } from './treasury-amount';
 
 const texts = {
@@ -10,11 +11,11 @@ describe('findAmountProblem', () => {
   const bill = { minAmount: 1000, increment: 100 };
 
   it.each([
-    [bill, 900, '1,000 USD at least'],
-    [bill, 950, '1,000 USD at least'],
+    [bill, 900, `${isolate('1,000 USD')} at least`],
+    [bill, 950, `${isolate('1,000 USD')} at least`],
     [bill, 1050, 'times 100'],
     [bill, 1100, undefined],
-    [bill, NaN, '1,000 USD at least'],
+    [bill, NaN, `${isolate('1,000 USD')} at least`],
     [{ minAmount: 1000 }, 1050.5, undefined],
     [{ increment: 0.1 }, 0.3, undefined],
     [{}, 0, 'empty'],

@@ -1,4 +1,5 @@
-import { formatQtyValue } from '@app/core/formatting/number-text';
+import { isolate } from '@app/core/formatting/isolate';
+import { formatQtyValue, withUnit } from '@app/core/formatting/number-text';
 import { tidyAmount, toNumber } from '@app/stores/trading/money/amounts';
 import { TreasuryBillOffer, monthsOfTerm } from '@app/stores/trading/user/treasury-bills';
 
@@ -38,7 +39,7 @@ export function findAmountProblem(
 ): string | undefined {
   const amount = toNumber(typed);
   if (amount < toNumber(minAmount)) {
-    return texts.TREASURY_MIN_INV_MSG.replace('|CURRENCY|', currency).replace('|AMOUNT|', formatQtyValue(minAmount));
+    return writeSmallest(texts.TREASURY_MIN_INV_MSG, minAmount, currency);
   }
   if (amount <= 0) return texts.AMOUNT_EMPTY;
   const isWhole = !increment || Number.isInteger(tidyAmount(amount / increment));
@@ -48,8 +49,9 @@ export function findAmountProblem(
 /** What amounts the bill takes, if it takes not just any. */
 export function amountRule({ minAmount, increment }: Bill, currency: string, text: string): string | undefined {
   if (!minAmount || !increment) return undefined;
-  return text
-    .replace('|CURRENCY|', currency)
-    .replace('|AMOUNT|', formatQtyValue(minAmount))
-    .replace('|INCREMENT|', formatQtyValue(increment));
+  return writeSmallest(text, minAmount, currency).replace('|INCREMENT|', formatQtyValue(increment));
+}
+
+function writeSmallest(text: string, amount: Bill['minAmount'], currency: string): string {
+  return text.replace('|AMOUNT| |CURRENCY|', isolate(withUnit(formatQtyValue(amount), currency)));
 }

@@ -103,10 +103,10 @@ export class TreasuryInvestmentComponent implements OnInit {
     const repayment = repaymentOf(this.selectedUsTreasury(), amount, new Date(this.clock.now()));
     const day = repayment && this.dateTexts.getStringDate(repayment.day, dateTimeFormats.defaultDateFormat);
     return [
-      { name: `${texts.BUYING_POWER} (${currency})`, value: buyingPower },
+      { name: this.inCurrency(texts.BUYING_POWER), value: buyingPower },
       { name: texts.MATURITY, value: day ? `≈ ${day}` : NO_NUMBER },
       {
-        name: `${texts.VALUE_AT_MATURITY} (${currency})`,
+        name: this.inCurrency(texts.VALUE_AT_MATURITY),
         value: repayment ? `≈ ${formatNumber(repayment.amount, this.decimals())}` : NO_NUMBER,
       },
     ];
@@ -123,6 +123,12 @@ export class TreasuryInvestmentComponent implements OnInit {
 
   protected onSelectedPortfolioChange(account: string): void {
     this.chosenPortfolio.set(account);
+  }
+
+  /** Without a portfolio for such bills there is no currency. */
+  protected inCurrency(name: string): string {
+    const currency = this.selectedCurrency();
+    return currency ? `${name} (${currency})` : name;
   }
 
   protected submitOrder(): void {

@@ -3,6 +3,7 @@ import { Component, computed, effect, inject, signal, viewChild } from '@angular
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDialogTitle } from '@angular/material/dialog';
+import { isolate } from '@app/core/formatting/isolate';
 import { percentText } from '@app/core/formatting/number-text';
 import { decodeText } from '@app/core/formatting/values';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -82,7 +83,9 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
   }
 
   protected rateOf({ annualInterest }: TreasuryBillOffer): string {
-    return this.texts.RATE_A_YEAR.replace('|RATE|', () => percentText(annualInterest, this.decimalsForInterest));
+    return this.texts.RATE_A_YEAR.replace('|RATE|', () =>
+      isolate(percentText(annualInterest, this.decimalsForInterest)),
+    );
   }
 
   protected onClickDoNotShow(isChecked: boolean): void {

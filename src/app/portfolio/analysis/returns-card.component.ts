@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { isolateDay } from '@app/core/formatting/isolate';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { DayLine, returnsForm } from '@app/widget-framework/charts/day-lines';
@@ -53,7 +54,7 @@ export class ReturnsCardComponent {
     const [start] = this.returns().portfolio;
     if (!start) return this.texts[periodLabel(this.choice.period())];
     const day = this.dateTexts.convertMillisecondsToDate(start[0], UserSettings.dateTime.defaultDateFormat);
-    return this.texts.SINCE_DAY.replace('|DATE|', day);
+    return this.texts.SINCE_DAY.replace('|DATE|', isolateDay(day));
   });
   protected readonly state = computed(() => stateOfReturns(this.returns(), this.answers()));
   protected readonly form = returnsForm;

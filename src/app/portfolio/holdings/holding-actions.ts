@@ -57,9 +57,9 @@ type HeldSymbol = Pick<HoldingEntity, 'exchange' | 'symbol' | 'stockObject'>;
 
 /** How the list from which the details of a holding open shows it. */
 export interface DetailsOptions {
-  /** In which they look for it, or "ALL"; without one in its own. */
+  /** The portfolio in which the details look for the holding, or "ALL"; without it the holding's own. */
   readonly portfolio?: string | undefined;
-  /** Of amounts; without them those of the currency. */
+  /** Those of amounts; without them the currency's own. */
   readonly decimalPlaces?: number | undefined;
 }
 

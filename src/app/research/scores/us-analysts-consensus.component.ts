@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { getConsensusScore } from '@app/stores/market-data/profiles/peer-scores';
-import { isolate } from '@app/core/formatting/isolate';
+import { isolateDay } from '@app/core/formatting/isolate';
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { LevelGaugeComponent } from '@app/widget-framework/charts/level-gauge.component';
 import { dateText } from '@app/widget-framework/texts/cell-texts';
@@ -43,7 +43,7 @@ export class UsAnalystsConsensusComponent {
     const profile = this.profile.item();
     const analysts = String(profile?.analystView?.analystCount ?? 0);
     const day = dateText(profile && lastAnalystDay(profile));
-    return this.texts.CONSENSUS_SUB_TITLE.replace('|SUM|', analysts).replace('|DATE|', isolate(day));
+    return this.texts.CONSENSUS_SUB_TITLE.replace('|SUM|', analysts).replace('|DATE|', isolateDay(day));
   });
   protected readonly rows = computed(() => {
     const profile = this.profile.item();

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { isolate } from '@app/core/formatting/isolate';
 import { formatNumber, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
@@ -37,7 +38,7 @@ export class UsNewsSentimentSummaryComponent {
       companyNewsScore,
       tone: this.toneOf(companyNewsScore),
       buzz,
-      amount: `${this.texts.BUZZ}: ${percentText(buzz * 100)}`,
+      amount: `${this.texts.BUZZ}: ${isolate(percentText(buzz * 100))}`,
       facts: [
         { name: this.texts.AVERAGE, text: formatNumber(buzzWeeklyAverage, -2) },
         { name: this.texts.LAST_WEEK_STORIES, text: String(buzzArticleLastWeek) },

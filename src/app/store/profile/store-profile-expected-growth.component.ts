@@ -1,5 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { StoreGrowthRecord } from '@protocol/price/store-records';
+import { isolate } from '@app/core/formatting/isolate';
 import { formatNumber, withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
@@ -43,7 +44,7 @@ export class StoreProfileExpectedGrowthComponent {
   private readonly years = computed(() => this.storeObj().live().expectedGrowth ?? []);
   private readonly currency = computed(() => this.storeObj().live().tickerData?.currency ?? '');
   protected readonly title = computed(() =>
-    this.texts.EXPECTED_GROWTH_OF.replace('|AMOUNT|', this.amountText(this.years()[0]?.average)).replace(
+    this.texts.EXPECTED_GROWTH_OF.replace('|AMOUNT|', isolate(this.amountText(this.years()[0]?.average))).replace(
       '|YEARS|',
       String(this.years().at(-1)?.year ?? ''),
     ),

@@ -119,7 +119,7 @@ export class OrderSummaryComponent {
     const { tooLittle } = this.payment();
     if (tooLittle === undefined) return '';
     const money = this.priceHelperService.moneyText(tooLittle, this.currencyOf(this.order()));
-    return this.texts.ORDER_ABOVE_BUYING_POWER.replace('|AMOUNT|', money);
+    return this.texts.ORDER_ABOVE_BUYING_POWER.replace('|AMOUNT|', isolate(money));
   });
   protected readonly rows = computed((): readonly SummaryRow[] => {
     const order = this.order();
@@ -159,7 +159,7 @@ export class OrderSummaryComponent {
       order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
       !!stopLossVal && { name: texts.STOP_LOSS_PRICE, value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
-      hasCondition(order) && { name: texts.CONDITIONS, value: this.inUnit(conditionText(order, texts), order) },
+      hasCondition(order) && { name: texts.CONDITIONS, value: conditionText(order, texts, this.unitOf(order)) },
       this.hasExpiry(order) && { name: texts.EXPIRE_TIME, value: this.expiryText(order) },
       !!session && { name: texts.TRADE_SESSION, value: session },
       order.isAllOrNoneSelected && { name: texts.ALL_OR_NONE, value: texts.YES },
@@ -211,7 +211,11 @@ export class OrderSummaryComponent {
 
   /** Prices may count in hundredths or thousandths of the money in which the total stands. */
   private inUnit(text: string, order: OrderTicketEntity): string {
-    return withUnit(text, this.priceHelperService.getPriceUnit(this.stockOf(order)));
+    return withUnit(text, this.unitOf(order));
+  }
+
+  private unitOf(order: OrderTicketEntity): string {
+    return this.priceHelperService.getPriceUnit(this.stockOf(order));
   }
 
   private hasExpiry(order: OrderTicketEntity): boolean {

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { OrderSides, isSale } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { isolate } from '@app/core/formatting/isolate';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isBond, isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
@@ -32,7 +33,7 @@ export class ProductObstacles {
     const { assetClassList, DDPhoneNo = '' } = this.userEntity.institutionalData;
     const visibility = this.tradeHelperService.getVisibilityLevelFromSymbolTcl(stock.tcl1, stock.tcl2);
     if (visibility === BY_TELEPHONE || this.lacksTicket(stock)) {
-      return this.texts.CONTACT_DEALING_ROOM.replace('|DDNumber|', DDPhoneNo);
+      return this.texts.CONTACT_DEALING_ROOM.replace('|DDNumber|', isolate(DDPhoneNo));
     }
     // ETFs are traded like shares, also where the store doesn't offer them.
     if (!isOrderedByAmount(stock) && !isBond(stock)) return undefined;

@@ -3,6 +3,7 @@ import { Channels } from '@protocol/codes/connections';
 import { CorporateActionType } from '@protocol/codes/corporate-actions';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { isolate } from '@app/core/formatting/isolate';
 import { DataStoreUtilService } from '../data-store-util.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceSurroundings } from '../testing';
@@ -94,7 +95,7 @@ describe('CorporateActionsDataStore', () => {
         paymentDate: '26-05-2025',
         color: 'blue',
         displayLetter: 'D',
-        description: 'CASH_DIVIDEND_PAYMENT: 5 PRICE_UNIT_KWF',
+        description: `CASH_DIVIDEND_PAYMENT: ${isolate('5 PRICE_UNIT_KWF')}`,
         dividendAmount: '5 PRICE_UNIT_KWF',
         terms: '5 PRICE_UNIT_KWF',
         announcedDate: '',
@@ -119,7 +120,7 @@ describe('CorporateActionsDataStore', () => {
   it.each([
     { type: StockSplit, color: 'orange', description: 'SPLIT_FACTOR:\n\t\t\t\t\t\t0.25' },
     { type: ReverseSplit, color: 'green', description: 'SPLIT_FACTOR:\n\t\t\t\t\t\t0.25' },
-    { type: CashDividend, color: 'blue', description: 'CASH_DIVIDEND_PAYMENT: 0.5 SAR' },
+    { type: CashDividend, color: 'blue', description: `CASH_DIVIDEND_PAYMENT: ${isolate('0.5 SAR')}` },
     { type: StockDividend, color: 'orange', description: '1 for 10' },
     { type: FundDividend, color: 'orange', description: '' },
     { type: Merging, color: 'green', description: '' },

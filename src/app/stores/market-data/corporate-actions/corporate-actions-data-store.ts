@@ -7,6 +7,7 @@ import { SymbolIdentity } from '@protocol/price/records';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
+import { isolate } from '@app/core/formatting/isolate';
 import { formatCorporateActionsData, withUnit } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
@@ -134,7 +135,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
       case CorporateActionType.ReverseSplit:
         return `${SPLIT_FACTOR}:${NEXT_LINE}${formatCorporateActionsData(splitFactor)}`;
       case CorporateActionType.CashDividend:
-        return `${CASH_DIVIDEND_PAYMENT}: ${withUnit(formatCorporateActionsData(dividendAmount), currency)}`;
+        return `${CASH_DIVIDEND_PAYMENT}: ${isolate(withUnit(formatCorporateActionsData(dividendAmount), currency))}`;
       case CorporateActionType.StockDividend:
         return STOCK_DIVIDEND_DESC.replace('|NEW_VALUE|', formatCorporateActionsData(newRatio)).replace(
           '|OLD_VALUE|',

@@ -4,7 +4,7 @@ import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { codeText } from '@app/core/formatting/code-text';
 import { isolate } from '@app/core/formatting/isolate';
-import { formatQtyValue } from '@app/core/formatting/number-text';
+import { formatQtyValue, withUnit } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { multilegStrategyName } from '../../market-data/price-helper/strategy-names';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
@@ -36,7 +36,7 @@ type OrderCondition = Pick<OrderEntity, 'condOrderField' | 'condOrderOpperator' 
 };
 
 /** Such as "Last price at or above 250". With a contract it says whose price that is: not that of the share behind it. */
-export function conditionText(order: OrderCondition, language: Translations): string {
+export function conditionText(order: OrderCondition, language: Translations, unit?: string): string {
   const { condOrderField, condOrderOpperator, condOrderValue, stockEntity } = order;
   const price = language[`COND_ORDER_FIELD_${condOrderField}`] ?? '';
   const isOfContract = stockEntity?.assetClass === Number(AssetClassTypes.Options);
@@ -46,7 +46,7 @@ export function conditionText(order: OrderCondition, language: Translations): st
         .replace('|SYMBOL|', () => isolate(symbolName(stockEntity)))
     : price;
   const parts = [watched, language[`OPERATOR_${condOrderOpperator}`]];
-  return [...parts, condOrderValue].map(part => part ?? '').join(' ');
+  return [...parts, isolate(withUnit(String(condOrderValue ?? ''), unit))].map(part => part ?? '').join(' ');
 }
 
 type Currencies = Pick<PriceHelperService, 'getMajorCurrencyFromSymbolCurrency' | 'moneyText'>;

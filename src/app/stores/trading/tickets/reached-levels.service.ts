@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { isolate } from '@app/core/formatting/isolate';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
@@ -23,6 +24,6 @@ export class ReachedLevels {
     const [takeProfit = 0, stopLoss = 0] = [order.takeProfitVal, order.stopLossVal].map(toNumber);
     const isReached = price > 0 && ((takeProfit > 0 && price >= takeProfit) || price <= stopLoss);
     if (!isReached) return undefined;
-    return this.texts.BRACKET_REACHED.replace('|PRICE|', this.priceHelperService.priceText(price, stock));
+    return this.texts.BRACKET_REACHED.replace('|PRICE|', isolate(this.priceHelperService.priceText(price, stock)));
   }
 }
