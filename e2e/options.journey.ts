@@ -182,6 +182,7 @@ journey('the keyboard alone leads from a bid to the sent order, and back to that
   await press('Enter');
   await expect.poll(() => focus.getAttribute('type')).toBe('password');
   await page.keyboard.type('Trade1234');
+  await page.getByRole('button', { name: 'Send order', disabled: false }).waitFor(); // its charges are known
   await press('Enter');
   await message(page).getByText('Your order has been received').waitFor();
   await expect.poll(() => bid.evaluate(cell => cell === document.activeElement)).toBe(true);

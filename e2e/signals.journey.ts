@@ -55,13 +55,15 @@ journey('a signal becomes an order with its target and its stop loss', async ({ 
   await page.getByRole('button', { name: 'Place order' }).waitFor();
   for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
   const ticket = page.getByRole('dialog');
-  await ticket.getByText(`Take profit ${target}`).waitFor();
-  await ticket.getByText(`Stop loss ${stopLoss}`).waitFor();
+  // Amounts in a sentence stand between marks of their direction.
+  await ticket.getByText(new RegExp(`Take profit .?${target}.? · Stop loss .?${stopLoss}`)).waitFor();
   await focused(page, '[aria-label=Quantity]').waitFor();
   await page.keyboard.type('3\n');
   await focused(page, '[type=password]').waitFor();
   for (const level of [target, stopLoss]) await ticket.getByText(String(level), { exact: true }).waitFor();
-  await page.keyboard.type(`${TRADING_PASSWORD}\n`);
+  await page.keyboard.type(TRADING_PASSWORD);
+  await ticket.getByRole('button', { name: /^Buy @/, disabled: false }).waitFor();
+  await page.keyboard.press('Enter');
   await page.getByText('Your order has been received').waitFor();
 
   await focused(page, 'app-signal-order-button button').waitFor();
@@ -81,7 +83,7 @@ journey('a phone keeps the target and the stop loss of a signal while its orders
   const bullish = page.locator('app-signals-screener .ag-row').filter({ hasText: 'Bullish' });
   await bullish.first().tap();
   await page.getByRole('button', { name: 'Place order' }).tap();
-  const levels = page.getByText(/^Take profit [\d.,]+.* · Stop loss [\d.,]+/);
+  const levels = page.getByText(/^Take profit .?[\d.,]+.* · Stop loss .?[\d.,]+/);
   const before = await levels.textContent();
   await goTo(page, '/secure/orders');
   await page.locator('app-order-list .ag-row').first().waitFor();

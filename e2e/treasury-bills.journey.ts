@@ -17,7 +17,9 @@ journey('a treasury bill is bought in the window after the login', async ({ app 
   await bills(page).getByLabel('Trading password').fill('Trade1234');
   await amount.fill('900');
   await invest.click();
-  await message(page).getByText('The minimum investment is 1,000 USD').waitFor();
+  await message(page)
+    .getByText(/The minimum investment is .?1,000 USD/)
+    .waitFor();
   await amount.fill('1250');
   await invest.click();
   await message(page).getByText('a multiple of 100').waitFor();
