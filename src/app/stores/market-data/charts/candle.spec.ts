@@ -15,6 +15,7 @@ describe('timeOf', () => {
     ['2025-06-04T15:00:00+03:00', noon],
     [null, NaN],
     ['', NaN],
+    ['20250604120000', NaN], // no milliseconds: they would lead to the year 2611
   ])('reads the date %j of a point in UTC', (date, time) => {
     expect(timeOf({ date, openPrice: 1, highPrice: 1, lowPrice: 1, closePrice: 1, volume: 1 })).toBe(time);
   });

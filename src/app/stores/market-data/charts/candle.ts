@@ -47,7 +47,7 @@ export function toCandles(points: readonly ReceivedPoint[], unitMs: number, date
 }
 
 const WITHOUT_ZONE = /^(\d{4})[-/]?(\d\d)[-/]?(\d\d)(?:[ T](\d\d:\d\d(?::\d\d(?:\.\d+)?)?))?$/;
-const MILLISECONDS = /^\d{9,}$/;
+const MILLISECONDS = /^\d{9,13}$/;
 
 /** A day without a zone is in UTC, whether or not it has a time. Not every browser reads another form than that of ISO. */
 export function timeOf({ date }: ReceivedPoint): number {
