@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { isolate } from '@app/core/formatting/isolate';
+import { isolate, isolateDay } from '@app/core/formatting/isolate';
 import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { sumOf } from '@app/stores/trading/money/amounts';
@@ -114,7 +114,7 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
     const text = this.isModel() ? this.texts.GAIN_OF_MODEL : this.texts.GAIN_OF_OWN;
     return text
       .replace('|AMOUNT|', () => isolate(this.priceHelperService.moneyText(amount, this.currency())))
-      .replace('|DAY|', () => isolate(day));
+      .replace('|DAY|', () => isolateDay(day));
   });
   protected readonly tickerShares = computed(() =>
     sharesOf(
