@@ -173,10 +173,13 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     code: TypedCode | undefined,
   ): Promise<OrderOutcome | undefined> {
     const { texts } = this;
+    const isOneNumber = fromAccount.cashAccountNumber === toAccount.cashAccountNumber;
+    const nameOf = ({ cashAccountCurrency, cashAccountNumber }: CashAccount) =>
+      isOneNumber ? `${cashAccountNumber} (${cashAccountCurrency})` : cashAccountNumber;
     const name = describeMoney(texts.MONEY_TRANSFER_NAME, {
       AMOUNT: this.cashAccounts.write(amount, fromAccount.cashAccountCurrency),
-      FROM_ACCOUNT: fromAccount.cashAccountNumber,
-      TO_ACCOUNT: toAccount.cashAccountNumber,
+      FROM_ACCOUNT: nameOf(fromAccount),
+      TO_ACCOUNT: nameOf(toAccount),
     });
     const { APPROVED_CASH_TRANSFER_MSG, CASH_TRASNFER_SUCCESS, CASH_TRANSFER_FAIL } = texts;
     const accepted = this.userEntity.approvalCashTransfer ? APPROVED_CASH_TRANSFER_MSG : CASH_TRASNFER_SUCCESS;
