@@ -44,6 +44,14 @@ export function cashAccountsOf(portfolios: readonly PortfolioRecord[], texts: Tr
   });
 }
 
+/** By its id or, as other pages lead here, by number and currency. */
+export function isNamed(
+  { id, cashAccountCurrency, cashAccountNumber }: CashAccount,
+  name: string | undefined,
+): boolean {
+  return name === id || name === generateKey(cashAccountNumber, cashAccountCurrency);
+}
+
 function kindsOf(portfolio: PortfolioRecord, optionsText: string): readonly string[] {
   const { accountCategory, accountCategoryDescription, exchanges } = portfolio;
   const hasOptions = accountCategory === AccountCategory.EQUITY && exchanges?.split(',').includes(OPTIONS_EXCHANGE);

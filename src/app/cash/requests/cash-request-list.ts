@@ -26,8 +26,8 @@ export class CashRequestList {
   /** The brokerage decides on requests without a word to the list, but money moves then, or becomes free. */
   private readonly moneyChanges = toObservable(
     computed(() => {
-      const accounts = [...this.accountSummaryDataStore.cashAccountSummaryList.values()];
-      return accounts.map(([summary]) => `${summary?.live().balance} ${summary?.live().blockAmount}`).join();
+      const summaries = [...this.accountSummaryDataStore.cashAccountSummaryList.values()].flat();
+      return summaries.map(summary => `${summary.live().balance} ${summary.live().blockAmount}`).join();
     }),
   ).pipe(skip(1));
   /** Whatever has been answered, on any screen, the list may be another one now. */

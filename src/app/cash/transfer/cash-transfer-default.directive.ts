@@ -9,7 +9,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { OneTimeCode, TypedCode } from '@app/widget-framework/one-time-code/one-time-code';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { CashAccount, CashAccounts } from '../form/cash-accounts';
+import { CashAccount, CashAccounts, isNamed } from '../form/cash-accounts';
 import { MoneyForm } from '../form/money-form';
 import { CashTransferConfigResolver } from './cash-transfer-config.resolver';
 import { DeclaredTransfer, TransferDeclaration } from './transfer-declaration';
@@ -52,7 +52,7 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
   readonly fromAccount = this.form.account;
   private readonly toAccountId = signal<string | undefined>(undefined);
   readonly toAccounts = computed(() => this.accounts().filter(account => account !== this.fromAccount()));
-  readonly toAccount = computed(() => this.toAccounts().find(({ id }) => id === this.toAccountId()));
+  readonly toAccount = computed(() => this.toAccounts().find(account => isNamed(account, this.toAccountId())));
   private readonly currencies = computed(
     () => [this.fromAccount()?.cashAccountCurrency, this.toAccount()?.cashAccountCurrency] as const,
   );
@@ -82,7 +82,7 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
   readonly isPreviewMode = computed(() => !!this.transfer());
 
   onFromAccountChange(id: string): void {
-    if (id === this.toAccountId()) this.toAccountId.set(undefined);
+    if (id === this.toAccount()?.id) this.toAccountId.set(undefined);
     this.form.chooseAccount(id);
   }
 
@@ -173,10 +173,13 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     code: TypedCode | undefined,
   ): Promise<OrderOutcome | undefined> {
     const { texts } = this;
+    const isOneNumber = fromAccount.cashAccountNumber === toAccount.cashAccountNumber;
+    const nameOf = ({ cashAccountCurrency, cashAccountNumber }: CashAccount) =>
+      isOneNumber ? `${cashAccountNumber} (${cashAccountCurrency})` : cashAccountNumber;
     const name = describeMoney(texts.MONEY_TRANSFER_NAME, {
       AMOUNT: this.cashAccounts.write(amount, fromAccount.cashAccountCurrency),
-      FROM_ACCOUNT: fromAccount.cashAccountNumber,
-      TO_ACCOUNT: toAccount.cashAccountNumber,
+      FROM_ACCOUNT: nameOf(fromAccount),
+      TO_ACCOUNT: nameOf(toAccount),
     });
     const { APPROVED_CASH_TRANSFER_MSG, CASH_TRASNFER_SUCCESS, CASH_TRANSFER_FAIL } = texts;
     const accepted = this.userEntity.approvalCashTransfer ? APPROVED_CASH_TRANSFER_MSG : CASH_TRASNFER_SUCCESS;

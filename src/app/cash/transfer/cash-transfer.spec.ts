@@ -27,8 +27,8 @@ describe('CashTransferComponent', () => {
 
   const button = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>('button[type=submit]');
 
-  async function open(configuration: TradeRecord = {}, rights: object = {}): Promise<void> {
-    customer = new CashCustomer();
+  async function open(configuration: TradeRecord = {}, rights: object = {}, dollarAccount = 'C2'): Promise<void> {
+    customer = new CashCustomer({ dollarAccount });
     const { desk, userEntity } = customer;
     Object.assign(userEntity, { institutionalData: { currency: 'KWD' } }, rights);
     TestBed.inject(CashTransferConfigResolver).resolve();
@@ -73,6 +73,15 @@ describe('CashTransferComponent', () => {
     customer.desk.answer(customer.desk.requests(CashTransfer)[0], { status: 1, referenceId: 'R9' });
     await settle();
     expect([transfer.isPreviewMode(), transfer.form.reference()]).toEqual([false, 'R9']);
+  });
+
+  it('finds the account that another page names, also where the one in another currency has its number', async () => {
+    await open({}, {}, 'C1');
+    transfer.onToAccountChange('C1~USD');
+    expect(transfer.toAccount()?.cashAccountCurrency).toBe('USD');
+    transfer.onFromAccountChange('C1~USD');
+    transfer.onToAccountChange('C1~KWD');
+    expect(transfer.toAccount()?.cashAccountCurrency).toBe('KWD');
   });
 
   it('moves nothing between two currencies before their rate is known', async () => {

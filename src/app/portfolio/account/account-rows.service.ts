@@ -53,11 +53,11 @@ export class AccountRows {
     const sums = this.accountSummaryDataStore.getCashSums(portfolio, currency);
     const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(portfolio, currency);
     const { holdings, savings, wealth } = valuation;
+    const hasRateOfSavings = this.accountSummaryDataStore.canConvertSavings(portfolio, currency);
     const record = this.userEntity.portfolioMap.get(portfolio);
     const worthName = isAll(portfolio) ? 'NET_WORTH_OF_ALL' : 'ACCOUNT_NET_WORTH';
     // Each figure waits for its own answer
-    const cash = (amount: number) =>
-      this.accountSummaryDataStore.canConvertCash(portfolio, currency) ? amount : UNKNOWN;
+    const cash = (amount: number) => this.knownCash(portfolio, currency, amount);
     const held = (kind: HeldKind, amount: number) =>
       this.accountInquiries.isHeldKnown(kind, portfolio, currency) ? amount : UNKNOWN;
     const all = (amount: number) => (this.accountInquiries.isWorthKnown(portfolio, currency) ? amount : UNKNOWN);
@@ -71,7 +71,7 @@ export class AccountRows {
       this.limit('CASH_FOR_WITHDRAWAL', cash(sums.cashForWithdraw)),
       ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', held('regular', holdings))]),
       ...(record && !isManaged(record) ? [] : [this.row('WEALTH', held('managed', wealth))]),
-      ...(savings ? [this.row('US_TREASURY_SAVINGS', savings)] : []),
+      ...(savings ? [this.row('US_TREASURY_SAVINGS', hasRateOfSavings ? savings : UNKNOWN)] : []),
       { ...(this.sharedWorth(portfolio, currency) ?? this.row(worthName, all(ownedIn(valuation)))), isTotal: true },
     ];
   }
@@ -104,7 +104,12 @@ export class AccountRows {
 
   private shortRows(portfolio: string, currency: string): readonly AccountRow[] {
     const { optionShortPendBlock } = this.accountSummaryDataStore.getCashSums(portfolio, currency);
-    return optionShortPendBlock ? [this.row('BLOCKED_CASH', optionShortPendBlock)] : [];
+    const blocked = this.knownCash(portfolio, currency, optionShortPendBlock);
+    return optionShortPendBlock ? [this.row('BLOCKED_CASH', blocked)] : [];
+  }
+
+  private knownCash(portfolio: string, currency: string, amount: number): number {
+    return this.accountSummaryDataStore.canConvertCash(portfolio, currency) ? amount : UNKNOWN;
   }
 
   private limit(name: TranslationKey, value: number): AccountRow {

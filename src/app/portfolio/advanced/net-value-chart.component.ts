@@ -1,8 +1,9 @@
-import { Component, computed, input, untracked } from '@angular/core';
+import { Component, computed, inject, input, untracked } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { NumberScale } from '@app/constants/number-display';
 import { formatToLongScaleNumber } from '@app/core/formatting/long-scale';
 import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
+import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { HoldingsChange } from '@app/stores/trading/advanced-portfolio/statement-change';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
@@ -29,7 +30,12 @@ export class NetValueChartComponent extends AdvancedPortfolioWidgetBaseDirective
   readonly defaultCurrency = input.required<string>();
 
   protected readonly report;
-  private readonly statementDecimals = computed(() => this.decimalsOf(this.defaultCurrency()));
+  private readonly reports = inject(PortfolioReports);
+  /** The one before, until the answer in another one has come. */
+  protected readonly currency = computed(
+    () => this.reports.currencyOf(TradeRequests.AdvancedPortfolioNetValueChartData) || this.defaultCurrency(),
+  );
+  private readonly statementDecimals = computed(() => this.decimalsOf(this.currency()));
   private readonly data = computed(() => this.portfolioDataStore.advStatementChartData);
   protected readonly netValue = computed((): readonly DayLine[] => [
     { name: this.texts.NET_VALUE, points: this.data()?.netValue ?? [], colour: 'var(--ch-portfolio)' },

@@ -61,12 +61,14 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   protected readonly positions = followReport(PnLPositions, () => [this.wish()]);
 
   protected readonly points = computed(() => {
-    const { realized, unrealized } = this.portfolioDataStore.advancedPortfolioPnLHistoryData;
+    const { realized } = this.portfolioDataStore.advancedPortfolioPnLHistoryData;
     const rate = this.conversions.rate(this.selectedCurrency(), this.reports.currencyOf(PnLHistory));
-    const convert = (points: readonly ChartPoint[]) =>
-      points.map(([time, value]): ChartPoint => [time, convertAmount(value, rate)]);
-    return { realized: convert(realized), unrealized: convert(unrealized) };
+    return realized.map(([time, value]): ChartPoint => [time, convertAmount(value, rate)]);
   });
+  /** Of the days, which the answer tells in one currency alone. */
+  protected readonly daysLeftOut = computed(() =>
+    this.conversions.withoutRate([this.reports.currencyOf(PnLHistory)], this.selectedCurrency()),
+  );
   protected readonly figures = computed(() => {
     const rows = this.rows();
     const isKnown = this.positions.state() === 'there' || this.positions.state() === 'none';

@@ -3,8 +3,8 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatPriceValue, formatSigned, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { HoldingTotal, HoldingWorth } from '@app/stores/trading/portfolio/holding-rows.service';
+import { heldAnswer } from '../shares/held-state';
 
 /** Whoever holds nothing has 0; until that is known it is no number. */
 export function worthOfNothing(isKnown: boolean): HoldingWorth {
@@ -48,8 +48,8 @@ export class HoldingsTotalComponent {
   readonly decimals = input.required<number>();
 
   protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
-  private readonly inquiries = inject(AccountInquiries);
-  protected readonly nothing = computed(() => worthOfNothing(this.inquiries.holdingsState() === 'there'));
+  private readonly answer = heldAnswer();
+  protected readonly nothing = computed(() => worthOfNothing(this.answer() === 'there'));
   protected readonly texts = injectTexts();
 
   protected textOf(amount: number): string {

@@ -70,7 +70,7 @@ export class AccountValuesService {
       cash: hasRate ? cash : NaN,
       holdings: held('regular', holdings),
       wealth: held('managed', wealth),
-      savings,
+      savings: this.accountSummaryDataStore.canConvertSavings(account, currency) ? savings : NaN,
       held: sumOf([holdings, wealth, savings]),
       cashHoldingPcnt: percentageOf(cash, accountNetWorth),
     };

@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { generateKey } from '@app/core/formatting/keys';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -60,9 +61,10 @@ export class InvestmentAccounts {
   /** To the account that pays for portfolios. Leaves at once: the accounts come meanwhile. */
   goToTransfer(account: string | undefined): void {
     void this.refresh();
+    const { cashAccountCurrency, cashAccountNumber } = this.userEntity.portfolioMap.get(account ?? '') ?? {};
     this.navigationService.navigateToRootView(WidgetTypes.TradeRequests, {
       directlyNavigateTab: 'currency-conversion',
-      toAccount: account && this.cashAccountOf(account),
+      toAccount: cashAccountNumber && generateKey(cashAccountNumber, cashAccountCurrency),
     });
   }
 }

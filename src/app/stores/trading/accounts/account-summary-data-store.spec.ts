@@ -202,6 +202,22 @@ describe('AccountSummaryDataStore', () => {
     expect(asked).toEqual([['S1'], ['S1']]);
   });
 
+  it('tells neither savings nor margin nor buying power in a currency for which there is no rate', async () => {
+    receive(summary('S1', { buyingPower: 100, marginLimit: 100 }));
+    lent = 1000; // dollars
+    TestBed.inject(TreasurySavings).load();
+    await new Promise(resolve => setTimeout(resolve));
+    const known = (currency: string) => [
+      store.canConvertSavings('S1', currency),
+      store.getBuyingPowerDispValue('S1', currency),
+      store.getMarginAccountSummary('S1', { securityAccountNumber: 'S1', dayMarginEnabled: 1 }, currency)?.[0]?.value,
+    ];
+    expect([known('EUR'), known('KWD')]).toEqual([
+      [false, '--', NaN],
+      [true, '100.000', 100],
+    ]);
+  });
+
   it.each([
     { flags: { dayMarginEnabled: 1, overNightMarginEnabled: 1 }, first: ['MARGIN_LIMIT', 300], rows: 5 },
     { flags: { dayMarginEnabled: 1 }, first: ['MARGIN_LIMIT', 300], rows: 4 },

@@ -26,6 +26,7 @@ import {
   CashSums,
   Valuation,
   ValuationSources,
+  billsOf,
   buyingPowerOf,
   buyingPowerOfAll,
   cashSums,
@@ -116,8 +117,8 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
 
   /** Never rounded up: whoever spends more than that is refused. */
   getBuyingPowerDispValue(portfolio: string, currency: string, _withGrouping?: boolean): string {
-    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(currency);
-    return formatNumber(this.getBuyingPowerRawValue(portfolio, currency), decimals, false, true);
+    const power = this.canConvertCash(portfolio, currency) ? this.getBuyingPowerRawValue(portfolio, currency) : NaN;
+    return formatNumber(power, this.priceHelperService.getDecimalPlacesFromCurrency(currency), false, true);
   }
 
   /** The portfolios as tickets need them: with what each can buy for, in the currency of its cash account. */
@@ -167,12 +168,21 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   canConvertAll(portfolio: string, currency: string): boolean {
     const kinds = ['regular', 'managed'] as const;
     return (
-      this.canConvertCash(portfolio, currency) && kinds.every(kind => this.canConvertHeld(kind, portfolio, currency))
+      this.canConvertCash(portfolio, currency) &&
+      this.canConvertSavings(portfolio, currency) &&
+      kinds.every(kind => this.canConvertHeld(kind, portfolio, currency))
     );
   }
 
   canConvertHeld(kind: HeldKind, portfolio: string, currency: string): boolean {
     return this.sources[kind].canConvert(portfolio, currency);
+  }
+
+  /** Of treasury bills. */
+  canConvertSavings(portfolio: string, currency: string): boolean {
+    return billsOf(this.sources, portfolio).every(
+      ({ currency: from }) => !from || this.exchangeRateDataStore.hasRate(currency, from),
+    );
   }
 
   /**
@@ -274,12 +284,13 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   ): readonly DetailRow[] | undefined {
     const summary = this.getAccount(portfolio);
     if (!details || !summary) return undefined;
+    const hasRate = this.canConvertCash(portfolio, currency);
     return details.map(({ field, lanKey, isPercentage }) => {
       const amount = toNumber(summary[field]);
-      const value = isPercentage ? amount : this.convert(amount, summary.currency, currency);
+      const converted = hasRate ? this.convert(amount, summary.currency, currency) : NaN;
       return {
         property: this.texts[lanKey] ?? lanKey,
-        value,
+        value: isPercentage ? amount : converted,
         isNumber: true,
         isPercentage,
         trimDecimalCondition: false,

@@ -180,10 +180,16 @@ function managedValue({ managed }: ValuationSources, portfolio: string, currency
   return sumOf([MARKET_VAL, ACC_INTEREST]);
 }
 
-function savingsOf({ bills, convert }: ValuationSources, portfolio: string, currency: string): number {
-  const own = bills.filter(bill => isAll(portfolio) || bill.portfolio === portfolio);
+/** Of one portfolio, or of all of them ("ALL"). */
+export function billsOf({ bills }: ValuationSources, portfolio: string): readonly HeldBill[] {
+  return bills.filter(bill => isAll(portfolio) || bill.portfolio === portfolio);
+}
+
+function savingsOf(sources: ValuationSources, portfolio: string, currency: string): number {
   return sumOf(
-    own.map(({ investmentAmount, currency: from = '' }) => convert(toNumber(investmentAmount), from, currency)),
+    billsOf(sources, portfolio).map(({ investmentAmount, currency: from = '' }) =>
+      sources.convert(toNumber(investmentAmount), from, currency),
+    ),
   );
 }
 

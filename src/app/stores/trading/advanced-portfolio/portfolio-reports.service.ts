@@ -100,7 +100,7 @@ export class PortfolioReports {
     return hasNoLine && state() === 'awaited' ? asked : state();
   }
 
-  /** Of the amounts in the report that is there. They are always converted from it. */
+  /** Of the amounts in the report that is there: who shows them in another one converts them. */
   currencyOf(request: ReportRequest): string {
     return this.report(request).currency();
   }

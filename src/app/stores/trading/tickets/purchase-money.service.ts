@@ -19,10 +19,10 @@ export class PurchaseMoneyService {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
 
-  /** Undefined while it isn't known. */
+  /** Undefined while it isn't known, or can't be told in the currency. */
   moneyFor(order: OrderTicketEntity, currency: string): PurchaseMoney | undefined {
     const { securityAccountNumber: account, marginableBuyingPower } = order;
-    if (!account) return undefined;
+    if (!account || (currency && !this.accountSummaryDataStore.canConvertCash(account, currency))) return undefined;
     const cash = this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency);
     const { overNightMarginBuyingPower: power, currency: given = currency } = marginableBuyingPower ?? {};
     if (power === undefined) return { amount: cash, own: undefined };

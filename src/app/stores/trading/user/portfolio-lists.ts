@@ -15,7 +15,10 @@ export interface AccountItem {
 /** The customer's portfolios as the screens look for them. */
 export interface PortfolioLists {
   readonly portfolioMap: ReadonlyMap<string, PortfolioRecord>;
-  /** By cash account, in the order in which the back end names them. */
+  /**
+   * By the number of their cash account, in the order in which the back end names them. Accounts in several currencies may
+   * have one number: reports know them by it alone, and tell them together.
+   */
   readonly cashAccountMap: ReadonlyMap<string, readonly PortfolioRecord[]>;
   readonly portfolioItems: readonly AccountItem[];
   readonly cashAccountItems: readonly AccountItem[];
