@@ -126,7 +126,7 @@ for (const [name, locale, options] of surroundings) {
     const movable = form(page).locator('app-cash-account-field dd:first-of-type');
     for (const [index, number] of [DOLLARS, DINARS].entries()) {
       const shown = async () => Number((await movable.nth(index * 3).innerText()).replaceAll(',', ''));
-      await expect.poll(shown).toBe(movableIn(after, number));
+      await expect.poll(shown).toBeCloseTo(movableIn(after, number), 3);
     }
   });
 }

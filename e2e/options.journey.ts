@@ -174,7 +174,7 @@ journey('the keyboard alone leads from a bid to the sent order, and back to that
   await expect.poll(() => focus.innerText()).toBe('Call');
   const bid = chainCell(page, '93', 'callObject.bestBidPrice');
   for (let down = 0; down < 3; down++) await press('ArrowDown');
-  expect(await focus.innerText()).toBe(await bid.innerText());
+  await expect.poll(() => bid.evaluate(cell => cell === document.activeElement)).toBe(true);
 
   await press('Enter');
   await expect.poll(() => focus.evaluate(field => field.matches('app-option-order-ticket input'))).toBe(true);
