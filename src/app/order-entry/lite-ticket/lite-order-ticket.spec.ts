@@ -406,6 +406,8 @@ describe('LiteOrderTicketComponent', () => {
       steps.push(orderEntity.step);
     }
     expect(steps).toEqual(['confirmation', 'form']);
+    await fixture.whenStable();
+    expect(document.activeElement).toBe(field('Quantity'));
   });
 
   it('has no quantity for an amount while nobody names a price', async () => {
