@@ -115,6 +115,7 @@ const terms: readonly OrderFact[] = [
 export const cancellationFacts: readonly OrderFact[] = [
   side('side'),
   text('displaySymbol', 'SYMBOL', {
+    cellClassRules: { name: () => true },
     valueGetter: ({ data }) => {
       const stock = soleSymbol(data);
       return data && stock ? orderedSymbolName(stock, data.exchangeCode) : data?.displaySymbol;

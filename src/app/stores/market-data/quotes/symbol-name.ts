@@ -20,6 +20,7 @@ export function orderedSymbolName(
   stock: Pick<StockEntity, 'dispCode' | 'shortDesc' | 'symbolCode'>,
   exchangeCode: string,
 ): string {
-  const symbol = [symbolName(stock), exchangeCode].join(' · ');
-  return isKnownText(stock.shortDesc) ? `${stock.shortDesc} (${isolate(symbol)})` : symbol;
+  const [name, code] = [stock.shortDesc, symbolName(stock)];
+  const symbol = [code, exchangeCode].join(' · ');
+  return isKnownText(name) && name !== code ? `${name} (${isolate(symbol)})` : symbol;
 }
