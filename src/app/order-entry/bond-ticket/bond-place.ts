@@ -2,6 +2,7 @@ import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isPurchase } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
+import { injectTradeLine } from '@app/core/connections/inject-trade-line';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { sumOf } from '@app/stores/trading/money/amounts';
@@ -16,6 +17,7 @@ import { CutOffs, portfoliosFor } from './bond-order';
 /** For which portfolio a bond is bought, and which of its numbered positions a sale reduces. */
 export class BondPlace {
   private readonly amendedOrders = inject(AmendedOrders);
+  private readonly hasLine = injectTradeLine();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -86,9 +88,9 @@ export class BondPlace {
     private readonly amended: () => number,
   ) {
     effect(() => {
-      const [{ exchangeCode }, isin] = [this.draft.order, this.isin()];
-      if (!this.isLimited() || !isKnownText(isin)) return;
-      untracked(() => void this.question.ask(this.userEntity.institutionNumber, exchangeCode, isin));
+      const [{ exchangeCode }, { institutionNumber }, isin] = [this.draft.order, this.userEntity, this.isin()];
+      if (!this.hasLine() || !this.isLimited() || !isKnownText(isin)) return;
+      untracked(() => void this.question.ask(institutionNumber, exchangeCode, isin));
     });
   }
 
