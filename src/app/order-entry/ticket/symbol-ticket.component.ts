@@ -92,13 +92,13 @@ export class SymbolTicketComponent implements SymbolForm {
     let wasInSteps = false;
     const document = inject(DOCUMENT);
     afterRenderEffect(() => {
-      const { invokeAsPopup, isMobileDevice, isSymbolAvailable, orderEntity } = this.ticket();
+      const { invokeAsPopup, isSymbolAvailable, isTouchDevice, orderEntity } = this.ticket();
       const form = isSymbolAvailable() ? this.form()?.nativeElement : undefined;
       const isQuantityNext = this.isQuantityNext();
       if (!form) wasInSteps ||= orderEntity.isConfirmationMode;
       if (!form || (form === shown && !isQuantityNext)) return;
       const isFree = !shown || document.activeElement === document.body;
-      const isExpected = invokeAsPopup || (wasInSteps && !isMobileDevice);
+      const isExpected = invokeAsPopup || (wasInSteps && !isTouchDevice); // a finger would bring up the keyboard
       shown = form;
       wasInSteps = false;
       this.isQuantityNext.set(false);
