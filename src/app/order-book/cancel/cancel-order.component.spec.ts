@@ -118,7 +118,9 @@ describe('CancelOrderComponent', () => {
   });
 
   it('says what became of an order that is filled meanwhile, and sends nothing then', async () => {
+    desk.list('1010', { shortDesc: 'Sample Bank' });
     await open({ orderQuantity: 1000 });
+    expect(text()).toMatch(/Sample Bank \(.1010 · GLF.\)/);
     expect(cancelButton()?.disabled).toBe(false);
     report({ orderQuantity: 1000, filledQty: 1000, orderStatus: FILLED });
     await vi.waitFor(() => {

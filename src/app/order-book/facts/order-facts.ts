@@ -4,6 +4,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { accruedName } from '@app/stores/market-data/profiles/accrued-name';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { orderedSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
@@ -11,17 +12,7 @@ import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-te
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
-import {
-  code,
-  date,
-  money,
-  orderedPrice,
-  price,
-  quantity,
-  side,
-  symbol,
-  text,
-} from '@app/widget-framework/grid/columns';
+import { code, date, money, orderedPrice, price, quantity, side, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 /** A named value of an order, described like a column. */
@@ -47,6 +38,7 @@ type FactField =
   | 'currency'
   | 'displaySymbol'
   | 'displayTradeSession'
+  | 'exchangeCode'
   | 'expireTime'
   | 'filledQty'
   | 'formatedTrailStopEstimatedPrice'
@@ -122,7 +114,13 @@ const terms: readonly OrderFact[] = [
 /** What a customer reads before he cancels an order. */
 export const cancellationFacts: readonly OrderFact[] = [
   side('side'),
-  symbol('displaySymbol', 'SYMBOL'),
+  text('displaySymbol', 'SYMBOL', {
+    cellClassRules: { name: () => true },
+    valueGetter: ({ data }) => {
+      const stock = soleSymbol(data);
+      return data && stock ? orderedSymbolName(stock, data.exchangeCode) : data?.displaySymbol;
+    },
+  }),
   quantity('orderQuantity', 'QUANTITY'),
   quantity('filledQty', 'FILLED_QTY'),
   quantity('orderQuantity', 'OPEN_QTY', {

@@ -89,7 +89,6 @@ export class BondEntry {
     this.isTyped.set(false);
     this.amended.set(toNumber(this.draft.order.investmentAmount));
     this.price.begin();
-    this.place.askForCutOffs();
   }
 
   /** What was proposed for one side counts as typed for the other one. */

@@ -1,8 +1,10 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isPurchase } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
+import { injectTradeLine } from '@app/core/connections/inject-trade-line';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { sumOf } from '@app/stores/trading/money/amounts';
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
@@ -15,6 +17,7 @@ import { CutOffs, portfoliosFor } from './bond-order';
 /** For which portfolio a bond is bought, and which of its numbered positions a sale reduces. */
 export class BondPlace {
   private readonly amendedOrders = inject(AmendedOrders);
+  private readonly hasLine = injectTradeLine();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -30,6 +33,13 @@ export class BondPlace {
   });
 
   readonly isUnified = computed(() => this.priceHelperService.isUnifiedFIExchange(this.draft.order.exchangeCode));
+  /** Only changed purchases and markets that tell portfolios apart depend on the limits. */
+  private readonly isLimited = computed(() => {
+    const { isAmendOrder, side } = this.draft.order;
+    return !this.isUnified() || (isAmendOrder && isPurchase(side));
+  });
+  /** A page that was loaded anew learns it later. */
+  private readonly isin = computed(() => this.draft.stock.live().isin);
   private readonly ownPortfolios = computed(() =>
     this.tradeHelperService.getTradeEnabledFixedIncomePortfolioListForExchange(this.draft.order.exchangeCode),
   );
@@ -76,19 +86,16 @@ export class BondPlace {
     private readonly draft: OrderDraft,
     private readonly notional: () => number,
     private readonly amended: () => number,
-  ) {}
-
-  /** Only changed purchases and markets that tell portfolios apart depend on the limits. */
-  askForCutOffs(): void {
-    const { exchangeCode, isAmendOrder, side } = this.draft.order;
-    const { isin } = this.draft.stock;
-    const areNeeded = !this.isUnified() || (isAmendOrder && isPurchase(side));
-    if (areNeeded && isin) void this.question.ask(this.userEntity.institutionNumber, exchangeCode, isin);
+  ) {
+    effect(() => {
+      const [{ exchangeCode }, { institutionNumber }, isin] = [this.draft.order, this.userEntity, this.isin()];
+      if (!this.hasLine() || !this.isLimited() || !isKnownText(isin)) return;
+      untracked(() => void this.question.ask(institutionNumber, exchangeCode, isin));
+    });
   }
 
   private positionsIn(account: string): readonly BondPosition[] {
     this.holdingsChanged();
-    const { isin } = this.draft.stock.live();
-    return this.wealthPortfolioDataStore.getPositionList(isin, account) ?? [];
+    return this.wealthPortfolioDataStore.getPositionList(this.isin(), account) ?? [];
   }
 }

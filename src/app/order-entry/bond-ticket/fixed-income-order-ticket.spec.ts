@@ -14,6 +14,7 @@ import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
+import { UNSET_TEXT } from '@app/stores/market-data/quotes/unset-values';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
@@ -296,6 +297,18 @@ describe('FixedIncomeOrderTicketComponent', () => {
     desk.bus.notify(NotificationTypes.OrderTicketCommunication, { type, invokedOutletId, exgSym: BOND });
     await fixture.whenStable();
     expect(orderEntity).toMatchObject({ orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER });
+  });
+
+  it('asks for the limits of large amounts as soon as the bond is known, and once', async () => {
+    UserState.getInstance().fixedIncomeExchangeList = [];
+    const limits = () => desk.requests(TradeRequests.FixedIncomeCutoffValue).map(({ values: sent }) => sent.slice(1));
+    desk.list('B1', { assetClass: AssetClassTypes.FixedIncome, tcl1: 4, isin: UNSET_TEXT }, 'BOND');
+    await open({});
+    expect(limits()).toEqual([]);
+    desk.list('B1', { assetClass: AssetClassTypes.FixedIncome, tcl1: 4, isin: 'XS1' }, 'BOND');
+    await vi.waitFor(() => {
+      expect(limits()).toEqual([['BOND', 'XS1']]);
+    });
   });
 
   it('sells no other position than the one that was chosen, also once that is gone', async () => {

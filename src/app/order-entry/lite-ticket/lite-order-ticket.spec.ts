@@ -396,6 +396,20 @@ describe('LiteOrderTicketComponent', () => {
     expect(orderEntity.orderQuantity).toBe(700);
   });
 
+  it('leads back from its last step by Escape, beside other widgets only where it has the focus', async () => {
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    await press(SUBMIT);
+    const steps: string[] = [];
+    for (const target of [document.body, (fixture.nativeElement as HTMLElement).querySelector('app-last-step')]) {
+      target?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+      steps.push(orderEntity.step);
+    }
+    expect(steps).toEqual(['confirmation', 'form']);
+    await fixture.whenStable();
+    expect(document.activeElement).toBe(field('Quantity'));
+  });
+
   it('has no quantity for an amount while nobody names a price', async () => {
     const ticket = await open();
     ticket.entry.onOrderTypeChange(OrderTypes.Market);

@@ -285,10 +285,12 @@ describe('An order for options', () => {
     const entry = open(call(105), { orderSide: Sell });
     entry.terms.typePrice('0.30');
     entry.terms.typeQuantity('1');
+    const waiting = { condOrderField: ConditionalOrderFields.Last, conditionType: OrderConditionType.ADVANCED };
+    Object.assign(entry.draft.order, { ...waiting, condOrderValue: 0.2 });
     entry.changeContracts(() => {
       entry.draft.changeStrike(1, 95);
     });
-    expect([entry.terms.price(), entry.terms.quantity()]).toEqual([7, 1]);
+    expect([entry.terms.price(), entry.terms.quantity(), entry.draft.order.condOrderValue]).toEqual([7, 1, null]);
   });
 
   it('lets the contract wait whose strike was chosen last', () => {

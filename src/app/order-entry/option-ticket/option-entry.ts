@@ -68,7 +68,7 @@ export class OptionEntry {
     change();
   }
 
-  /** The same for other contracts: a price that was typed is that of the former ones. */
+  /** The same for other contracts: a price that was typed, or is waited for, is that of the former ones. */
   changeContracts(change: () => void): void {
     this.change(change);
     this.terms.forgetPrices();

@@ -146,7 +146,7 @@ export class OptionTerms {
 
   forgetPrices(): void {
     if (this.typed().price) this.typed.update(typed => ({ ...typed, price: false }));
-    this.draft.order.stopPrice = 0;
+    Object.assign(this.draft.order, { stopPrice: 0, condOrderValue: null });
   }
 
   followMarket(): void {

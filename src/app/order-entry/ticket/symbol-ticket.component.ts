@@ -89,15 +89,20 @@ export class SymbolTicketComponent implements SymbolForm {
   constructor() {
     // Whoever opens a ticket types the quantity first; so does he who comes back from its steps, which had the focus.
     let shown: HTMLElement | undefined;
+    let wasInSteps = false;
     const document = inject(DOCUMENT);
     afterRenderEffect(() => {
-      const form = this.ticket().isSymbolAvailable() ? this.form()?.nativeElement : undefined;
+      const { invokeAsPopup, isSymbolAvailable, isTouchDevice, orderEntity } = this.ticket();
+      const form = isSymbolAvailable() ? this.form()?.nativeElement : undefined;
       const isQuantityNext = this.isQuantityNext();
+      if (!form) wasInSteps ||= orderEntity.isConfirmationMode;
       if (!form || (form === shown && !isQuantityNext)) return;
       const isFree = !shown || document.activeElement === document.body;
+      const isExpected = invokeAsPopup || (wasInSteps && !isTouchDevice); // a finger would bring up the keyboard
       shown = form;
+      wasInSteps = false;
       this.isQuantityNext.set(false);
-      const field = isQuantityNext || (this.ticket().invokeAsPopup && isFree) ? form.querySelector('input') : undefined;
+      const field = isQuantityNext || (isExpected && isFree) ? form.querySelector('input') : undefined;
       field?.focus();
       field?.select();
     });

@@ -1,4 +1,4 @@
-import { computed, effect, inject } from '@angular/core';
+import { ElementRef, computed, effect, inject } from '@angular/core';
 import { Layers } from '@app/core/navigation/layers.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { OpenDialog } from '../widget/dialog-data';
@@ -20,6 +20,12 @@ export function leaveBySteps(dialogRef: OpenDialog | undefined, { order, isPage 
   };
   if (!dialogRef) {
     inject(Layers).follow(() => isPage() && isAfterForm(), returnToForm);
+    // Beside other widgets the key is meant for the ticket only where it has the focus.
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('keydown', event => {
+      if (event.key !== 'Escape' || event.defaultPrevented || isPage() || !isAfterForm()) return;
+      event.preventDefault();
+      returnToForm();
+    });
     return;
   }
   effect(() => {

@@ -14,8 +14,7 @@ import { NO_NUMBER, formatNumber, formatQtyValue, withUnit } from '@app/core/for
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { orderedSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
@@ -131,14 +130,9 @@ export class OrderSummaryComponent {
   private orderRows(order: OrderTicketEntity): readonly SummaryRow[] {
     const { texts } = this;
     const { exchangeCode, orderType, securityAccountNumber } = order;
-    const stock = this.stockOf(order);
-    const { shortDesc } = stock;
-    // The name comes first: it gives the direction in which all of it is read.
-    const symbol = [symbolName(stock), exchangeCode].join(' · ');
-    const name = isKnownText(shortDesc) ? `${shortDesc} (${isolate(symbol)})` : symbol;
     return [
       { name: texts.SIDE, value: sideText(order, texts) },
-      { name: texts.SYMBOL, value: name },
+      { name: texts.SYMBOL, value: orderedSymbolName(this.stockOf(order), exchangeCode) },
       { name: isOnDeposit(order) ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
       ...this.amendedOrders.progressRows(order, toNumber(order.orderQuantity)),
       ...(isProtectiveSale(order) ? [] : [{ name: texts.PRICE, value: this.priceText(order) }]),

@@ -1,3 +1,4 @@
+import { isolate } from '@app/core/formatting/isolate';
 import type { StockEntity } from './stock-entity';
 import { isKnownText } from './unset-values';
 
@@ -12,4 +13,14 @@ export function longSymbolName(
 export function symbolName(stock: Pick<StockEntity, 'dispCode' | 'symbolCode'> | undefined): string {
   const { dispCode, symbolCode = '' } = stock ?? {};
   return isKnownText(dispCode) ? dispCode : symbolCode;
+}
+
+/** What is ordered, such as "Sample Bank (1041 · GLF)". The name comes first: it gives the direction of the whole text. */
+export function orderedSymbolName(
+  stock: Pick<StockEntity, 'dispCode' | 'shortDesc' | 'symbolCode'>,
+  exchangeCode: string,
+): string {
+  const [name, code] = [stock.shortDesc, symbolName(stock)];
+  const symbol = [code, exchangeCode].join(' · ');
+  return isKnownText(name) && name !== code ? `${name} (${isolate(symbol)})` : symbol;
 }

@@ -35,6 +35,8 @@ export interface HoldingList {
 export class HoldingAnswers {
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  /** The back end says which positions are long and which short, so that there may be both in a symbol. */
+  private hasTypes = false;
 
   /** Hands every answer to a store of holdings. */
   register(take: (data: TradeRecord, type: HoldingAnswerType) => void): void {
@@ -54,14 +56,18 @@ export class HoldingAnswers {
   /** The part about managed portfolios or about all others; nothing for a failed answer. */
   read(data: TradeRecord, type: HoldingAnswerType, managed: boolean): HoldingList | undefined {
     if (!Array.isArray(data['holdingList'])) return undefined;
-    const records = recordsOf(data['holdingList'], isHoldingRecord).map(completed);
+    const isFull = Boolean(data['isFullList']);
+    const told = recordsOf(data['holdingList'], isHoldingRecord);
+    this.hasTypes ||= told.some(({ holdingType }) => !!holdingType);
+    const mayHaveTurned = !isFull && !this.hasTypes;
+    const records = told.map(completed).flatMap(record => (mayHaveTurned ? [turned(record), record] : [record]));
     const named = data['securityAccountList'];
     const accounts = Array.isArray(named) ? named.map(String) : this.askedAccounts(type);
     const categories = new Map(records.map(record => [record.securityAccountNumber, record]));
     const isWanted = (account: string) => this.isManagedAccount(account, categories.get(account), type) === managed;
     return {
       type,
-      isFull: Boolean(data['isFullList']),
+      isFull,
       accounts: accounts.filter(isWanted),
       records: records.filter(({ securityAccountNumber }) => isWanted(securityAccountNumber)),
     };
@@ -109,4 +115,10 @@ function completed(record: HoldingRecord): HoldingRecord {
   const { qty = 0 } = record;
   const holdingType = [record.holdingType].find(Boolean) ?? (qty < 0 ? HoldingType.Short : HoldingType.Long);
   return { ...NONE, ...record, holdingType };
+}
+
+/** What the position was before it has turned from long to short, or back: nothing is left of that. */
+function turned(record: HoldingRecord): HoldingRecord {
+  const holdingType = record.holdingType === HoldingType.Short ? HoldingType.Long : HoldingType.Short;
+  return { ...record, holdingType, qty: 0, investmentAmount: 0 };
 }

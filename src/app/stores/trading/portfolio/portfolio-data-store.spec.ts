@@ -66,6 +66,8 @@ describe('PortfolioDataStore', () => {
     surroundings.holdAll(['S1'], { ...told, qty: 10, sellPending: 4 });
     surroundings.holdNow({ ...told, qty: 10 });
     expect(store.getHoldingEntity('S1', 'NSDQ~ACME~1')).toMatchObject({ qty: 10, sellPending: 0 });
+    surroundings.holdNow({ ...told, qty: -5 });
+    expect(store.getHoldingList('S1')).toMatchObject([{ qty: -5 }]); // sold short meanwhile
     surroundings.holdAll(['S1'], { ...told, qty: -10 });
     expect(store.getHoldingEntity('S1', 'NSDQ~ACME~2')).toMatchObject({ qty: -10 });
     const header = { clientRequestId: 'r1', responseStatus: ResponseStatus.Success };

@@ -100,7 +100,7 @@ export class ProtectiveSale {
   /** What keeps it from being sent, in words; its fields are marked. */
   validateOrder(): readonly string[] {
     const { order, quantityDecimals, stock } = this.draft;
-    const isTradable = this.tradeHelperService.isTradeEnabledStock(stock);
+    const isTradable = this.tradeHelperService.isTradeEnabledStock(stock, order.securityAccountNumber);
     const price = toNumber(order.orderPrice);
     // Of what an order has just bought the holdings may not know yet.
     const sizeFault = order.filledQty ? '' : this.closingLimit.excess();
