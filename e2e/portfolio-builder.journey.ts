@@ -72,6 +72,7 @@ async function moveToDollars(app: App, page: Page): Promise<void> {
   const codes = async () => ((await app.control('read', { user: 'empty' })) as Books).codes;
   await expect.poll(async () => (await codes()).length).toBe(1);
   const confirmation = page.getByRole('dialog');
+  await confirmation.locator('#transferCode:focus').waitFor(); // else the window takes the focus while he types
   await confirmation.locator('#transferCode').fill((await codes())[0]?.text ?? '');
   await confirmation.getByLabel('Trading password').fill('Trade1234');
   await confirmation.getByRole('button', { name: 'Continue' }).click();
