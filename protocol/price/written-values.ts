@@ -15,9 +15,7 @@ const TEXTS = [
   ...['optionDate', 'startDate', 'endDate'],
 ];
 /** Of time zones, of the bands in which prices move, and of what the screener finds. */
-const NUMBERS = [
-  ...['offsetMin', 'adjustOffsetMin', 'timeZoneOffset', 'minPrice', 'maxPrice', 'tickValue', '_decimals'],
-];
+const NUMBERS = ['offsetMin', 'adjustOffsetMin', 'timeZoneOffset', 'minPrice', 'maxPrice', 'tickValue', '_decimals'];
 const FLAGS = ['isSharia', 'isCFD', 'isVirtualExg', 'drawChart'];
 
 const { string, number, boolean } = PriceFieldDataType;

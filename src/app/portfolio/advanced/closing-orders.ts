@@ -1,4 +1,4 @@
-import { Signal, inject, signal, untracked } from '@angular/core';
+import { Signal, computed, inject, signal, untracked } from '@angular/core';
 import { OrderOrExecution, ProfitLossFilter } from '@protocol/codes/reports';
 import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { UserState } from '@auth/user-state';
@@ -12,14 +12,14 @@ import { whileInView } from '@app/widget-framework/widget/while-in-view';
 
 /**
  * Numbers of the orders that have closed something in a span of days, also without gain or loss: only the list of closed
- * positions tells it. To be called in a field initialiser.
+ * positions tells it. Nothing as long as that list isn't known. To be called in a field initialiser.
  */
-export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string | undefined>> {
+export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string | undefined> | undefined> {
   const inquiry = new LatestInquiry();
   const request = closedPositionsRequest(UserState.getInstance().customisation);
   const { owned } = inject(PortfolioReports);
   const { userEntity } = inject(TradeUserDataStore);
-  const orders = signal<ReadonlySet<string | undefined>>(new Set());
+  const orders = signal<ReadonlySet<string | undefined> | undefined>(undefined);
   const load = async ({ fromDate, toDate }: DaySpan) => {
     const data = await inquiry.ask(request, {
       userId: userEntity.userId,
@@ -38,5 +38,8 @@ export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string | 
     const wished = span();
     untracked(() => void load(wished));
   });
-  return orders;
+  return computed(() => {
+    const answer = inquiry.state();
+    return answer !== 'awaited' && answer.kind === 'refused' ? undefined : orders();
+  });
 }

@@ -96,7 +96,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     const trades = this.portfolioDataStore.getAdvPortfolioTradeData(this.selectedCurrency()).map(trade => ({
       ...trade,
       ...this.instrumentOf([trade.exchange, trade.symbol]),
-      isClosed: trade.realizedPL !== 0 || this.closingOrders().has(trade.orderNumber),
+      isClosed: trade.realizedPL !== 0 || !!this.closingOrders()?.has(trade.orderNumber),
     }));
     return withTitles(trades);
   });
@@ -135,10 +135,12 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     });
     const unknown = { value: NO_NUMBER, look: '' };
     const count = (value: number, decimals = 0) => ({ value: formatNumber(value, decimals), look: 'num' });
+    // Some may have closed a position without gain or loss.
+    const closed = (value: number, decimals = 0) => (this.closingOrders() ? count(value, decimals) : unknown);
     const { CLOSED_TRADES, WON_TRADES, LOST_TRADES, HIT_RATE } = this.texts;
     const { GROSS_PROFIT, GROSS_LOSS, NET_PROFIT, PROFIT_FACTOR, TRADES_A_WEEK } = this.texts;
     return [
-      { feildName: CLOSED_TRADES, ...count(figures.totalTradeCount) },
+      { feildName: CLOSED_TRADES, ...closed(figures.totalTradeCount) },
       { feildName: WON_TRADES, ...count(figures.winTradeCount) },
       { feildName: LOST_TRADES, ...count(figures.lossTradeCount) },
       { feildName: HIT_RATE, value: percentText(figures.hitRate), look: 'num' },
@@ -146,7 +148,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       { feildName: GROSS_LOSS, ...amount(figures.grossLoss) },
       { feildName: `${NET_PROFIT} (${this.selectedCurrency()})`, ...amount(figures.netProfit) },
       { feildName: PROFIT_FACTOR, ...(figures.grossLoss < 0 ? count(figures.profitFactor, 2) : unknown) },
-      { feildName: TRADES_A_WEEK, ...count(figures.weeklyTradeRate, 2) },
+      { feildName: TRADES_A_WEEK, ...closed(figures.weeklyTradeRate, 2) },
       ...this.averageTimes(),
     ];
   });

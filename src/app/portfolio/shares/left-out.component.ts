@@ -12,6 +12,6 @@ export class LeftOutComponent {
 
   private readonly texts = injectTexts();
   protected readonly text = computed(() =>
-    this.texts.NOT_COUNTED_WITHOUT_RATE.replace('|CURRENCIES|', this.currencies().join(', ')),
+    this.texts.NOT_COUNTED_WITHOUT_RATE.replace('|CURRENCIES|', this.currencies().join(this.texts.LIST_SEPARATOR)),
   );
 }

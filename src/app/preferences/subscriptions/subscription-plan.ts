@@ -107,7 +107,7 @@ function planRow(offer: SubscriptionExchange, levels: RowLevels): ExchangeSubscr
     selectedType: selected,
     initialFee: wasIncluded ? 0 : getSubscriptionFee(initial, offer),
     fee: isIncluded ? 0 : getSubscriptionFee(selected, offer),
-    selectedSubTypes: isIncluded ? [selected] : typeOptions(offer, kept),
+    selectedSubTypes: typeOptions(offer, kept),
     isIncluded,
     wasIncluded,
     agreementLink: safeAddress(offer.agreementLink),

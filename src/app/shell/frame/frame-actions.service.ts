@@ -4,12 +4,12 @@ import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
-import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
+import { Inquiries } from '@app/widget-framework/component-util/inquiries.service';
 import { UserState } from '@auth/user-state';
 import { ReleaseNotePreviewService } from '../release-notes/release-note-preview.service';
 
@@ -20,6 +20,7 @@ export class FrameActions {
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly inquiries = inject(Inquiries);
   private readonly instConfigService = inject(InstConfigService);
   private readonly nativeShellService = inject(NativeShellService);
   private readonly navigationService = inject(NavigationService);
@@ -82,11 +83,13 @@ export class FrameActions {
   }
 
   async openAdminMessages(): Promise<void> {
-    await this.open(WidgetTypes.AdminMessages, 'ADMIN_MESSAGES', 'mail');
+    if (this.isPhone) await this.navigationService.navigateToChildView(WidgetTypes.AdminMessages);
+    else this.dialogRenderService.open(WidgetTypes.AdminMessages, { mainTitle: 'ADMIN_MESSAGES' }, 'mail');
   }
 
   async openInquiry(): Promise<void> {
-    await this.open(WidgetTypes.SendInquiry, 'SEND_INQUIRY', 'message');
+    if (this.isPhone) await this.navigationService.navigateToChildView(WidgetTypes.SendInquiry);
+    else this.inquiries.open();
   }
 
   async openReleaseNotePreview(): Promise<void> {
@@ -111,14 +114,5 @@ export class FrameActions {
 
   logoutApplication(): void {
     void this.componentUtilHelperService.logoutApplication();
-  }
-
-  private async open(
-    view: WidgetTypes.AdminMessages | WidgetTypes.SendInquiry,
-    mainTitle: string,
-    size: WindowSize,
-  ): Promise<void> {
-    if (this.isPhone) await this.navigationService.navigateToChildView(view);
-    else this.dialogRenderService.open(view, { mainTitle }, size, { isForm: view === WidgetTypes.SendInquiry });
   }
 }

@@ -12,7 +12,11 @@ export type AlertSettings = Partial<AlertCriteria & AlertOccurrence> & {
 export type Occurrence = Partial<AlertOccurrence>;
 
 const NUMBERS: readonly (keyof AlertCriteria | keyof AlertOccurrence)[] = [
-  ...(['value', 'realValue', 'sr', 'quantity', 'price'] as const),
+  'value',
+  'realValue',
+  'sr',
+  'quantity',
+  'price',
 ];
 
 /** Reads the JSON text of an alert's `values`; throws when it is none. */

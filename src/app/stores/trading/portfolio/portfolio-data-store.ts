@@ -338,7 +338,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
 
   /** Dollars that can't be converted are no dinars: what has no worth in the currency is in no sum. */
   private withRate(holdings: readonly HoldingEntity[], currency: string): readonly HoldingEntity[] {
-    return holdings.filter(holding => this.conversions.canConvert([holding], currency));
+    return holdings.filter(({ currency: from }) => this.conversions.hasRate(currency, from));
   }
 
   private valuer(currency: string, withoutLeveraged = false): Valuer {

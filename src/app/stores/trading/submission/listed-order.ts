@@ -23,9 +23,14 @@ const cancelled: ReadonlySet<OrderStatus | undefined> = new Set([
 ]);
 
 const AMENDABLE = [
-  ...(['orderQuantity', 'investmentAmount', 'orderPrice', 'stopPrice', 'trailValue'] as const),
-  ...(['orderType', 'tifType'] as const),
-];
+  'orderQuantity',
+  'investmentAmount',
+  'orderPrice',
+  'stopPrice',
+  'trailValue',
+  'orderType',
+  'tifType',
+] as const;
 
 /**
  * Finds an order that nobody has answered in the list of orders. Lists don't name the request. So a new order is known
