@@ -86,6 +86,7 @@ journey('a phone shows a managed product in full, and comes back to the list', a
   await sheet.getByText('Sell', { exact: true }).waitFor();
   await sheet.getByText('Holding details').click();
   await page.locator('app-holding-details').getByText('Market value').waitFor();
+  await sheet.waitFor({ state: 'detached' }); // no finger is back before it has gone
   await page.goBack();
   await page.locator(`${LIST} .ag-row`).first().waitFor();
   await page.locator('app-wealth-portfolio-risk-return .ag-row').first().waitFor();
