@@ -218,6 +218,15 @@ describe('AccountSummaryDataStore', () => {
     ]);
   });
 
+  it('needs no exchange rate for an account without money', () => {
+    const pounds = { securityAccountNumber: 'S9', cashAccountNumber: 'C9', currency: 'GBP' };
+    const told = () => [store.getBuyingPowerDispValue('ALL', 'KWD'), store.canConvertAll('ALL', 'KWD')];
+    receive(summary('S1', { balance: 1000, buyingPower: 1000 }), pounds);
+    expect(told()).toEqual(['1,000.000', true]);
+    receive({ ...pounds, overNightMarginBuyingPower: 5 });
+    expect(told()).toEqual(['--', false]);
+  });
+
   it.each([
     { flags: { dayMarginEnabled: 1, overNightMarginEnabled: 1 }, first: ['MARGIN_LIMIT', 300], rows: 5 },
     { flags: { dayMarginEnabled: 1 }, first: ['MARGIN_LIMIT', 300], rows: 4 },

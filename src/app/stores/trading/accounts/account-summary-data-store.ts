@@ -18,7 +18,13 @@ import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { portfolioItem } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { AccountSummaryEntity, burdenFields, cashFields, isSameCashAccount } from './account-summary-entity';
+import {
+  AccountSummaryEntity,
+  burdenFields,
+  cashFields,
+  isEmptyAccount,
+  isSameCashAccount,
+} from './account-summary-entity';
 import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
 import { HoldingSummaries, noHoldings } from './holding-summaries';
 import { TreasurySavings } from './treasury-savings.service';
@@ -161,7 +167,8 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     const shown = this.sources.summaries.filter(
       ({ securityAccountNumber }) => isAll(portfolio) || securityAccountNumber === portfolio,
     );
-    return shown.every(({ currency: from }) => !from || this.exchangeRateDataStore.hasRate(currency, from));
+    const hasRate = (from: string) => !from || this.exchangeRateDataStore.hasRate(currency, from);
+    return shown.every(summary => hasRate(summary.currency) || isEmptyAccount(summary));
   }
 
   /** The same for everything that the customer owns. */

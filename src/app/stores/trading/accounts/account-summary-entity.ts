@@ -1,5 +1,6 @@
 import { AccountCategory } from '@protocol/codes/accounts';
 import { BaseTradeEntity } from '../base-trade-entity';
+import { toNumber } from '../money/amounts';
 
 function summaryFields() {
   return {
@@ -46,6 +47,13 @@ export function burdenFields() {
     maintenanceMargin: 0,
     marginCallAmount: 0,
   };
+}
+
+/** An account without any money, credit or burden is worth as little in every currency. */
+export function isEmptyAccount(summary: AccountSummaryEntity): boolean {
+  const { marginLevel: _percentage, ...burdens } = burdenFields();
+  const amounts = { ...cashFields(), ...burdens, dayMarginBuyingPower: 0, overNightMarginBuyingPower: 0 };
+  return Object.keys(amounts).every(name => toNumber(summary[name as keyof typeof amounts]) === 0);
 }
 
 /** One number may stand for several accounts, each in its own currency. */

@@ -28,9 +28,9 @@ export class HoldingConversions {
     return this.exchangeRateDataStore.getCurrencyRate(toCurrency, fromCurrency);
   }
 
-  /** Whether the worth of each holding can be told in the currency. */
+  /** Whether the worth of all that is held can be told in the currency. */
   canConvert(holdings: readonly HoldingEntity[], currency: string): boolean {
-    return holdings.every(({ currency: from }) => this.hasRate(currency, from));
+    return this.currenciesWithoutRate(holdings, currency).length === 0;
   }
 
   /** Dollars that can't be converted are no dinars. Before a currency is known, its amounts count as they came. */

@@ -91,7 +91,7 @@ export class HoldingRows {
 
   rowOf(holding: HoldingEntity, currency: string): HoldingRow {
     const conversion = this.conversions.ofHolding(holding, currency);
-    const canConvert = this.conversions.canConvert([holding], currency);
+    const canConvert = this.conversions.hasRate(currency, holding.currency);
     const prices = pricesOf(holding, conversion);
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),

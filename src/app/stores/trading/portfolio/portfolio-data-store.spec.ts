@@ -314,6 +314,13 @@ describe('PortfolioDataStore', () => {
     expect(store.sectorAllocationList).toMatchObject([{ allocationPcnt: 100 }]);
     expect(store.portfolioAttributionArray).toMatchObject([{ symbol: '1010' }]);
     expect([store.currenciesLeftOut, store.currenciesLeftOutOf('C1', 'EUR')]).toEqual([['EUR'], ['KWD']]);
+    expect(store.canConvert('ALL', 'KWD')).toBe(false);
+  });
+
+  it('needs no exchange rate for what was sold, which a whole list may still name', () => {
+    const sold = holdingRecord('S1', ACME, { qty: 0, currency: 'EUR' });
+    surroundings.holdAll(['S1'], holdingRecord('S1', BANK, { qty: 1000 }), sold);
+    expect(store.canConvert('ALL', 'KWD')).toBe(true);
   });
 
   it('forgets the customer in a hard reset only', () => {
