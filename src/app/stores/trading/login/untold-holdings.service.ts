@@ -19,8 +19,9 @@ const filled: ReadonlySet<OrderStatus | undefined> = new Set([
 export class UntoldHoldings {
   constructor() {
     const news = new Subject<void>();
-    inject(HoldingAnswers).register(() => {
-      news.next();
+    // An answer may have been asked for before the fill, or be about other products
+    inject(HoldingAnswers).register((_data, _type, isAsked) => {
+      if (!isAsked) news.next();
     });
     const accountInquiries = inject(AccountInquiries);
     const over = merge(news, inject(SessionEndService).ended);

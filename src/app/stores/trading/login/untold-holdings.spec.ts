@@ -23,6 +23,8 @@ it('asks for the holdings after a fill of which no news comes', () => {
   vi.advanceTimersByTime(10_000);
   expect(load).not.toHaveBeenCalled();
   report(OrderStatus.FILLED);
+  const ofAnotherPage = { clientRequestId: 'r1' };
+  answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.FundPortfolio, { holdingList: [] }, ofAnotherPage);
   vi.advanceTimersByTime(10_000);
   expect(load).toHaveBeenCalledOnce();
   vi.useRealTimers();

@@ -38,17 +38,15 @@ export class HoldingAnswers {
   /** The back end says which positions are long and which short, so that there may be both in a symbol. */
   private hasTypes = false;
 
-  /** Hands every answer to a store of holdings. */
-  register(take: (data: TradeRecord, type: HoldingAnswerType) => void): void {
+  /** Hands over every answer, and says whether it is one: what nobody has asked for is news. */
+  register(take: (data: TradeRecord, type: HoldingAnswerType, isAsked: boolean) => void): void {
     for (const type of [Portfolio, FundPortfolio, InvestmentStrategiesPortfolio, FixedIncomePortfolio] as const) {
       const answers = { group: TradeMetaGroups.Inquiry, types: [type] };
       this.responseHandler.registerModelUpdater(answers, ({ header, data }) => {
+        const isAsked = !!header.clientRequestId;
         // Where nothing is said about it, an answer tells all that was asked for, and news only what has changed.
-        const untold = {
-          isFullList: !!header.clientRequestId,
-          ...(isSuccess(header.responseStatus) && { holdingList: [] }),
-        };
-        if (!isRefusal(header)) take({ ...untold, ...data }, type);
+        const untold = { isFullList: isAsked, ...(isSuccess(header.responseStatus) && { holdingList: [] }) };
+        if (!isRefusal(header)) take({ ...untold, ...data }, type, isAsked);
       });
     }
   }
