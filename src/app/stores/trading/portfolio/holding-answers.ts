@@ -6,6 +6,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { isHoldingRecord, recordsOf } from '@protocol/trade/record-guards';
 import { HoldingRecord } from '@protocol/trade/records';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { SessionEndService } from '@app/core/events/session-end.service';
 import { isRefusal } from '@app/core/trade/trade-response';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { isManaged } from '../user/portfolio-lists';
@@ -38,6 +39,12 @@ export class HoldingAnswers {
   /** The back end says which positions are long and which short, so that there may be both in a symbol. */
   private hasTypes = false;
 
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.hasTypes = false;
+    });
+  }
+
   /** Hands over every answer, and says whether it is one: what nobody has asked for is news. */
   register(take: (data: TradeRecord, type: HoldingAnswerType, isAsked: boolean) => void): void {
     for (const type of [Portfolio, FundPortfolio, InvestmentStrategiesPortfolio, FixedIncomePortfolio] as const) {
@@ -57,7 +64,7 @@ export class HoldingAnswers {
     const isFull = Boolean(data['isFullList']);
     const told = recordsOf(data['holdingList'], isHoldingRecord);
     this.hasTypes ||= told.some(({ holdingType }) => !!holdingType);
-    const mayHaveTurned = !isFull && !this.hasTypes;
+    const mayHaveTurned = !isFull && !this.hasTypes && !managed; // nobody sells managed products short
     const records = told.map(completed).flatMap(record => (mayHaveTurned ? [turned(record), record] : [record]));
     const named = data['securityAccountList'];
     const accounts = Array.isArray(named) ? named.map(String) : this.askedAccounts(type);

@@ -115,6 +115,13 @@ describe('WealthPortfolioDataStore', () => {
     expect([store.getWealthPortfolioHoldingsByPortfolio('F1'), sold?.getMarketValue()]).toEqual([[], 0]);
   });
 
+  it('keeps what news leave out also where a back end tells no types', () => {
+    const told = { securityAccountNumber: 'F1', exchange: 'NSDQ', symbol: 'WRLD', qty: 1 };
+    surroundings.holdAll(['F1'], { ...told, avgCost: 70, currency: 'USD' });
+    surroundings.holdNow(told);
+    expect(store.getHoldingSummary('F1', 'KWD')).toMatchObject({ MARKET_VAL: 25.2, COST_VAL: 21 });
+  });
+
   it('forgets what the answer about its kind no longer names, and nothing else', () => {
     const { FixedIncomePortfolio, FundPortfolio, InvestmentStrategiesPortfolio, Portfolio } = InquiryResponseTypes;
     const answer = (type: InquiryResponseTypes, ...holdingList: readonly HoldingRecord[]) => {

@@ -20,7 +20,7 @@ import { PortfolioMap } from '../portfolio/holding-books';
 import { HoldingConversions } from '../portfolio/holding-conversions.service';
 import { joinKnown } from '../portfolio/holding-key';
 import { HoldingRegister } from '../portfolio/holding-register';
-import { gainPercentage, sumUp, sumUpClasses } from '../portfolio/holding-sums';
+import { gainPercentage, isHeld, sumUp, sumUpClasses } from '../portfolio/holding-sums';
 import { mergeHoldings } from '../portfolio/merge-holdings';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { RiskReturnRecord, SharpeRatioRecord, readWealthFigures, wealthFields } from './wealth-fields';
@@ -238,11 +238,6 @@ export class WealthPortfolioDataStore
     this.allSharpRatioData = recordsIn<SharpeRatioRecord>(data['allSharpRatioData']);
     this.equitySharpRatioData = recordsIn<SharpeRatioRecord>(data['equitySharpRatioData']);
   }
-}
-
-/** Money invested in a fund counts before its units are there. */
-function isHeld({ qty, investmentAmount }: HoldingEntity): boolean {
-  return qty > 0 || investmentAmount > 0;
 }
 
 /** Of bonds this is the ISIN, unless the reference data knows the code of the position. */
