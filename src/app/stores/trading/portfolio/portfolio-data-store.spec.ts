@@ -4,6 +4,7 @@ import { AccountCategory, HoldingType } from '@protocol/codes/accounts';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { AssetCategory, AssetClassTypes } from '@protocol/codes/instruments';
 import { TradeMetaGroups } from '@protocol/trade/groups';
+import { FinanceResponseTypes } from '@protocol/trade/response-types';
 import { UserState } from '@auth/user-state';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -315,6 +316,9 @@ describe('PortfolioDataStore', () => {
     expect(store.portfolioAttributionArray).toMatchObject([{ symbol: '1010' }]);
     expect([store.currenciesLeftOut, store.currenciesLeftOutOf('C1', 'EUR')]).toEqual([['EUR'], ['KWD']]);
     expect(store.canConvert('ALL', 'KWD')).toBe(false);
+    const exchangeRateList = [{ buyCurrency: 'EUR', targetCurrency: 'KWD', buyRate: 0.35 }];
+    surroundings.answers.receive(TradeMetaGroups.Finance, FinanceResponseTypes.ExchangeRate, { exchangeRateList });
+    expect(store.portfolioAttributionArray).toMatchObject([{ symbol: '1010' }, { symbol: 'ACME' }]);
   });
 
   it('needs no exchange rate for what was sold, which a whole list may still name', () => {

@@ -2,6 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TradeRecord } from '@protocol/trade/data';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { FinanceResponseTypes } from '@protocol/trade/response-types';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { groupBy } from '@app/core/collections/group-by';
@@ -22,6 +24,7 @@ import { isInBuiltPortfolio } from '../holdings/holding-kind';
 import { paidPriceOf } from '../holdings/holding-valuation';
 import { marketPriceOf } from '../holdings/market-price';
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { isManaged } from '../user/portfolio-lists';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
@@ -99,6 +102,11 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
       this.updateTreasuryBillPositionList({ data: { portfolioRecords } });
     });
     inject(AccountSummaryDataStore).portfolioDataStore = this;
+    // After the store of the rates, which came with the conversions above and has taken them by then
+    const rates = { group: TradeMetaGroups.Finance, types: [FinanceResponseTypes.ExchangeRate] };
+    inject(TradeStreamingResponseHandler).registerModelUpdater(rates, () => {
+      this.calculateAttribution();
+    });
     this.wealthPortfolioDataStore.valuesChanged$.subscribe(() => {
       this.calculateAttribution();
     });
