@@ -13,7 +13,7 @@ import { ownedIn } from '@app/stores/trading/accounts/valuation';
 import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 
-/** What has no exchange rate is no number. */
+/** What isn't known, or has no exchange rate, is no number. */
 export interface AccountValues {
   /** Cash without the holdings, or they without it, are no worth. */
   readonly isKnown: boolean;
@@ -60,14 +60,15 @@ export class AccountValuesService {
     const { cash, holdings, wealth, savings } = valuation;
     const accountNetWorth = ownedIn(valuation);
     const buyingPower = this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency);
-    const hasRate = this.accountSummaryDataStore.canConvertCash(account, currency);
+    const isCashTold = this.accountInquiries.cashState() === 'there';
+    const isCashKnown = isCashTold && this.accountSummaryDataStore.canConvertCash(account, currency);
     const held = (kind: HeldKind, amount: number) =>
-      this.accountSummaryDataStore.canConvertHeld(kind, account, currency) ? amount : NaN;
+      this.accountInquiries.isHeldKnown(kind, account, currency) ? amount : NaN;
     return {
       isKnown: this.accountInquiries.isWorthKnown(account, currency),
-      buyingPowerVal: hasRate ? buyingPower : NaN,
+      buyingPowerVal: isCashKnown ? buyingPower : NaN,
       accountNetWorth,
-      cash: hasRate ? cash : NaN,
+      cash: isCashKnown ? cash : NaN,
       holdings: held('regular', holdings),
       wealth: held('managed', wealth),
       savings: this.accountSummaryDataStore.canConvertSavings(account, currency) ? savings : NaN,

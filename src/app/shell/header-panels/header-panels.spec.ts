@@ -3,6 +3,7 @@ import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { HeaderIndices } from '@app/stores/market-data/price-helper/header-indices.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { UserState } from '@auth/user-state';
 import { openPortfolioPage } from '../../../testing/portfolio-page';
@@ -81,6 +82,12 @@ describe('the account in the header', () => {
     expect(valuesIn('KWD')).toMatchObject({ cash: 100, buyingPowerVal: 90, holdings: 250 });
     expect(valuesIn('EUR')).toMatchObject({ cash: NaN, buyingPowerVal: NaN, holdings: NaN });
     expect(isInUse(valuesIn('EUR'))).toBe(true);
+  });
+
+  it('tells no holdings as long as nobody knows them', () => {
+    openPortfolioPage('KWD');
+    vi.spyOn(TestBed.inject(AccountInquiries), 'isHeldKnown').mockReturnValue(false);
+    expect(TestBed.inject(AccountValuesService).valuesOf('S1', 'KWD')).toMatchObject({ holdings: NaN, wealth: NaN });
   });
 
   it('is shown in a currency that the user has', () => {

@@ -72,8 +72,14 @@ export class AccountInquiries {
 
   /** The same of what is held alone: of managed products, or of everything else. */
   isHeldKnown(kind: HeldKind, portfolio: string, currency: string): boolean {
-    const inquiries = kind === 'managed' ? this.managedInquiriesOf(portfolio) : [this.holdings];
-    return stateOfAll(inquiries) === 'there' && this.accountSummaryDataStore.canConvertHeld(kind, portfolio, currency);
+    const isTold = stateOfAll(this.heldInquiries(kind, portfolio)) === 'there';
+    return isTold && this.accountSummaryDataStore.canConvertHeld(kind, portfolio, currency);
+  }
+
+  private heldInquiries(kind: HeldKind, portfolio: string): readonly KeptInquiry[] {
+    const record = this.tradeUserDataStore.userEntity.portfolioMap.get(portfolio);
+    if (record && isManaged(record) !== (kind === 'managed')) return []; // it holds nothing of the other kind
+    return kind === 'managed' ? this.managedInquiriesOf(portfolio) : [this.holdings];
   }
 
   private worthState(portfolio: string) {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { AccountCategory } from '@protocol/codes/accounts';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TradeRequests } from '@protocol/trade/requests';
 import { SessionEndService } from '@app/core/events/session-end.service';
@@ -9,13 +10,18 @@ import { AccountSummaryDataStore } from './account-summary-data-store';
 
 type Answers = Partial<Record<TradeRequests, InquiryOutcome>>;
 
+const portfolioMap = new Map([
+  ['S1', { accountCategory: AccountCategory.EQUITY }],
+  ['F1', { accountCategory: AccountCategory.INVESTMENT }],
+]);
+
 /** A customer with one portfolio for investments. */
 function inquiriesOf(answers: () => Answers, investments: readonly string[] = []): AccountInquiries {
   const userStore = {
     getSecurityAccountList: () => ['S1'],
     getInvestmentSecurityAccountList: () => investments,
     getFixedIncomeSecurityAccountList: () => [],
-    userEntity: { treasuryEnabledportfolioList: [], currencyList: ['KWD', 'USD'], portfolioMap: new Map() },
+    userEntity: { treasuryEnabledportfolioList: [], currencyList: ['KWD', 'USD'], portfolioMap },
   };
   const ask = (request: TradeRequests) => Promise.resolve(answers()[request] ?? { kind: 'answered', data: {} });
   TestBed.configureTestingModule({
@@ -41,6 +47,21 @@ it.each([
   expect(inquiries.isWorthKnown('ALL', 'KWD')).toBe(isKnown);
   inquiries.load();
   expect(inquiries.isWorthKnown('ALL', 'KWD')).toBe(isKnown); // also while it is asked for once more
+});
+
+it('knows that a portfolio holds nothing of the other kind', async () => {
+  const refused = { kind: 'refused', reason: 'No', errorCode: undefined, data: {} } as const;
+  const inquiries = inquiriesOf(() => ({ [TradeRequests.Portfolio]: refused }));
+  inquiries.load();
+  await new Promise(resolve => setTimeout(resolve));
+  const isKnown = (portfolio: string) => [
+    inquiries.isHeldKnown('regular', portfolio, 'KWD'),
+    inquiries.isHeldKnown('managed', portfolio, 'KWD'),
+  ];
+  expect([isKnown('S1'), isKnown('F1')]).toEqual([
+    [false, true],
+    [true, false],
+  ]);
 });
 
 it('knows nothing of the accounts of the next customer until they have been asked for', async () => {
