@@ -197,14 +197,17 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
     return this.names().get(key) ?? record.description ?? record.symbolCode;
   }
 
-  /** The back end measures what is held, in whichever account: its menu is that of the holding. */
+  /** The back end measures what is held in whichever account; the menu is first that of the account on the page. */
   private holdingOf({ record, isPortfolio }: Measured): HoldingRow | undefined {
     if (isPortfolio) return undefined;
-    const { holdingList } = this.portfolioDataStore.getCashAccountHoldings(AllOption.All, this.amounts.currency());
-    return holdingList?.find(
-      ({ exchange, symbol, isCoveredCallMaster }) =>
-        exchange === record.exchangeCode && symbol === record.symbolCode && !isCoveredCallMaster,
-    );
+    const find = (account: string) => {
+      const { holdingList } = this.portfolioDataStore.getCashAccountHoldings(account, this.amounts.currency());
+      return holdingList?.find(
+        ({ exchange, symbol, isCoveredCallMaster }) =>
+          exchange === record.exchangeCode && symbol === record.symbolCode && !isCoveredCallMaster,
+      );
+    };
+    return find(this.header()?.cashAccount ?? AllOption.All) ?? find(AllOption.All);
   }
 }
 
