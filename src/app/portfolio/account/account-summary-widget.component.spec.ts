@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { Valuation } from '@app/stores/trading/accounts/valuation';
@@ -70,6 +71,7 @@ describe('AccountSummaryWidgetComponent', () => {
   });
 
   it('tells no more than can be spent, moved or withdrawn', async () => {
+    vi.spyOn(TestBed.inject(InstConfigService), 'getInstConfigurations').mockReturnValue(0); // as good as none
     const limits = { buyingPower: 90.0019, cashForTransfer: 85.0019, unrealizedSales: 5, cashForWithdraw: 70.0019 };
     const account = { cashAccountNumber: 'C1', currency: 'KWD', balance: 100, securityAccountNumber: 'S1' };
     surroundings.report(InquiryResponseTypes.BuyingPower, { buyingPowerList: [{ ...account, ...limits }] });

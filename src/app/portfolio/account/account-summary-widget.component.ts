@@ -147,9 +147,9 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
     this.preferencesService.revision();
     const chosen = this.preferencesService.getPrefAsInt(Preferences.AccountSummaryDecimals);
     if (chosen) return this.priceHelperService.getAmountDecimals(chosen, this.selectedCurrency());
-    const given = this.instConfigService.getInstConfigurations(InstConfigKey.AccountSummaryDecimalPlaces) ?? '';
-    return given !== '' && toNumber(given) >= 0
-      ? Math.min(toNumber(given), MOST_DECIMALS)
+    const given = toNumber(this.instConfigService.getInstConfigurations(InstConfigKey.AccountSummaryDecimalPlaces));
+    return given > 0
+      ? Math.min(given, MOST_DECIMALS)
       : this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency());
   }
 }
