@@ -10,6 +10,11 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { DaySpan, wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 
+interface Closing {
+  readonly days: string;
+  readonly orders: ReadonlySet<string | undefined>;
+}
+
 /**
  * Numbers of the orders that have closed something in a span of days, also without gain or loss: only the list of closed
  * positions tells it. Nothing as long as that list isn't known. To be called in a field initialiser.
@@ -19,19 +24,22 @@ export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string | 
   const request = closedPositionsRequest(UserState.getInstance().customisation);
   const { owned } = inject(PortfolioReports);
   const { userEntity } = inject(TradeUserDataStore);
-  const orders = signal<ReadonlySet<string | undefined> | undefined>(undefined);
-  const load = async ({ fromDate, toDate }: DaySpan) => {
+  const closing = signal<Closing | undefined>(undefined);
+  const load = async (wished: DaySpan) => {
+    const days = daysOf(wished);
+    const [fromDate, toDate] = days;
     const data = await inquiry.ask(request, {
       userId: userEntity.userId,
       portfolioID: ListFilterConstant.All,
-      fromDate: wireDay(fromDate),
-      toDate: wireDay(toDate),
+      fromDate,
+      toDate,
       symbolCode: '',
       profitLossFilter: ProfitLossFilter.All,
       orderOrExecution: OrderOrExecution.Order,
     });
     const closed = recordsOf(data?.['closedPositionList'], isClosedPositionRecord);
-    if (data) orders.set(new Set(closed.flatMap(({ qmdOrderNo }) => qmdOrderNo ?? [])));
+    const orders = new Set(closed.flatMap(({ qmdOrderNo }) => qmdOrderNo ?? []));
+    if (data) closing.set({ days: days.join(), orders });
   };
   whileInView(() => {
     owned(); // another sale closes something too
@@ -40,6 +48,12 @@ export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string | 
   });
   return computed(() => {
     const answer = inquiry.state();
-    return answer !== 'awaited' && answer.kind === 'refused' ? undefined : orders();
+    const isRefused = answer !== 'awaited' && answer.kind === 'refused';
+    const known = closing();
+    return !isRefused && known?.days === daysOf(span()).join() ? known.orders : undefined;
   });
+}
+
+function daysOf({ fromDate, toDate }: DaySpan): readonly [from: string, to: string] {
+  return [wireDay(fromDate), wireDay(toDate)];
 }
