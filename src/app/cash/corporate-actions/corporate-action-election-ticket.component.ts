@@ -1,4 +1,4 @@
-import { Component, ElementRef, Injector, computed, inject, signal } from '@angular/core';
+import { Component, ElementRef, Injector, computed, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { isElectionOptionRecord, recordsOf } from '@protocol/trade/record-guards';
@@ -15,6 +15,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { readFacts } from '@app/widget-framework/grid/columns';
+import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
@@ -45,6 +46,7 @@ const VALIDATED = 1;
     MatButton,
     MatRadioButton,
     MatRadioGroup,
+    SingleClickDirective,
     TypedNumberDirective,
   ],
   templateUrl: './corporate-action-election-ticket.component.html',
@@ -54,6 +56,7 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
   declare readonly popupData: CompanyEvent;
 
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly button = viewChild.required(SingleClickDirective);
   private readonly cashAccounts = inject(CashAccounts);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
@@ -127,6 +130,12 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
       return;
     }
     await this.send(option);
+  }
+
+  /** Which says what Enter does there. */
+  protected leadToButton(event: Event): void {
+    event.preventDefault();
+    this.button().focus();
   }
 
   protected choose(optionId: string): void {

@@ -89,12 +89,16 @@ describe('CorporateActionElectionTicketComponent', () => {
     expect(ends).toEqual([{ saveElection: true }]);
   });
 
-  it('is led by Enter to the button, and sends nothing yet', async () => {
+  it('is led by Enter to the button, and sends nothing yet, also when the key is hit twice', async () => {
     const { page, type } = await open();
     await type('500');
-    const enter = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
-    page.querySelector('app-field input')?.dispatchEvent(enter);
-    expect([enter.defaultPrevented, desk.requests(CorporateActionElectionTicketSave)]).toEqual([true, []]);
+    const enter = () => new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true });
+    const [first, second] = [enter(), enter()];
+    page.querySelector('app-field input')?.dispatchEvent(first);
+    const button = document.activeElement;
+    button?.dispatchEvent(second);
+    expect([button?.tagName, first.defaultPrevented, second.defaultPrevented]).toEqual(['BUTTON', true, true]);
+    expect(desk.requests(CorporateActionElectionTicketSave)).toEqual([]);
   });
 
   it('says why there is nothing to choose, and asks again', async () => {

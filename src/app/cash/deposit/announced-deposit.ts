@@ -21,6 +21,8 @@ export interface AnnouncedDeposit {
 @Injectable({ providedIn: 'root' })
 export class LastAnnouncedDeposit {
   private readonly requests = new CashRequestList();
+  /** For who shows the deposit: the brokerage may have decided on it. */
+  readonly changes = this.requests.changes;
   readonly deposit = signal<AnnouncedDeposit | undefined>(undefined);
   /** Has been awaited by the list of requests, which may know of it a little later. */
   private listed: AnnouncedDeposit | undefined;
@@ -31,7 +33,6 @@ export class LastAnnouncedDeposit {
       this.listed = undefined;
       this.requests.records.set([]);
     });
-    this.requests.changes.subscribe(() => void this.lookForIt());
   }
 
   async lookForIt(): Promise<void> {

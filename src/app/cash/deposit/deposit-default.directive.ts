@@ -68,7 +68,11 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
   protected override onInit(): void {
     void this.customerBanks.load();
     void this.moneyRequests.lookAround();
+  }
+
+  protected override onViewAppear(): void {
     void this.announced.lookForIt();
+    this.untilHidden(this.announced.changes.subscribe(() => void this.announced.lookForIt()));
   }
 
   /** Nobody is told any more to send money for the one before, or he might mix them up. */

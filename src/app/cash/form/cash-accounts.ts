@@ -93,15 +93,18 @@ export class CashAccounts {
     return this.summaryOf(account)?.securityAccountNumber ?? '';
   }
 
+  /** The same for the account that money comes to, about which nothing else need be known. */
+  receivingAccountOf(account: CashAccount): string {
+    return this.securityAccountOf(account) || (this.portfoliosOf(account)[0]?.securityAccountNumber ?? '');
+  }
+
   movableIn(account: CashAccount | undefined): number | undefined {
     const summary = this.summaryOf(account);
     return summary && movableCash(summary, this.tradeUserDataStore.userEntity);
   }
 
-  portfolioNames({ cashAccountCurrency, cashAccountNumber }: CashAccount): string {
-    const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
-    return portfolios
-      .filter(portfolio => (portfolio.cashAccountCurrency ?? '') === cashAccountCurrency)
+  portfolioNames(account: CashAccount): string {
+    return this.portfoliosOf(account)
       .map(({ securityAccountName, securityAccountNumber }) => securityAccountName ?? securityAccountNumber)
       .join(this.texts.LIST_SEPARATOR);
   }
@@ -113,5 +116,10 @@ export class CashAccounts {
   /** Such as "100.000 KWD". */
   write(amount: number, currency: string): string {
     return this.priceHelperService.moneyText(amount, currency);
+  }
+
+  private portfoliosOf({ cashAccountCurrency, cashAccountNumber }: CashAccount): readonly PortfolioRecord[] {
+    const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
+    return portfolios.filter(portfolio => (portfolio.cashAccountCurrency ?? '') === cashAccountCurrency);
   }
 }

@@ -78,6 +78,8 @@ export class PravoApiService implements PartnerPayment {
     [Withdraw]: signal<TransferStatus | undefined>(undefined),
   };
   private readonly page = signal<string | null>(null);
+  /** The references of deposits about which the partner has said nothing, by what they are made of. */
+  private readonly unanswered = new Map<string, string>();
   /** By the id of the transfer: each is followed once, whoever asks for it. */
   private readonly followed = new Map<string, Promise<void>>();
 
@@ -85,6 +87,7 @@ export class PravoApiService implements PartnerPayment {
     this.sessionEndService.onEnd(() => {
       for (const status of Object.values(this.statuses)) status.set(undefined);
       this.page.set(null);
+      this.unanswered.clear();
     });
   }
 
@@ -245,9 +248,19 @@ export class PravoApiService implements PartnerPayment {
       this.tell(Withdraw, this.texts.PRAVO_DEPOSIT_UNAVAILABLE, 'snack-fail');
       return false;
     }
-    const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw);
+    const terms = JSON.stringify([customerId, amount]);
+    // Tried again under the same reference, a deposit that has been made all the same is found rather than made twice.
+    const reference = this.unanswered.get(terms) ?? this.createReference();
+    const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw, reference);
     if (transfer === undefined) return false;
-    if (!transfer?.page) return this.followUnasked(transfer, portfolio);
+    if (!transfer) {
+      this.unanswered.set(terms, reference);
+      const text = this.describe(this.texts.PARTNER_DEPOSIT_UNKNOWN, amount, portfolio);
+      this.tell(Withdraw, text, 'snack-warning', Infinite);
+      return false;
+    }
+    this.unanswered.delete(terms);
+    if (!transfer.page) return this.followUnasked(transfer, portfolio);
     const isSaved = await this.whileHere(this.savePravoWithdrawtoPref(transfer.id, portfolio, transfer.page));
     if (isSaved) this.leaveFor(transfer.page);
     else if (isSaved === false) {
@@ -259,8 +272,8 @@ export class PravoApiService implements PartnerPayment {
   }
 
   /** Without a page there is nothing to confirm: either the money is on its way already, or it never will be. */
-  private followUnasked(transfer: TransferStatus | null, portfolio: string): boolean {
-    if (!transfer || transfer.progress === 'unconfirmed' || transfer.progress === 'failed') {
+  private followUnasked(transfer: TransferStatus, portfolio: string): boolean {
+    if (transfer.progress === 'unconfirmed' || transfer.progress === 'failed') {
       this.tell(Withdraw, this.texts.PRAVO_SERVER_ERROR, 'snack-fail');
       return false;
     }

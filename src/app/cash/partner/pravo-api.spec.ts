@@ -219,7 +219,19 @@ describe('PravoApiService', () => {
     expect(visited).toEqual([PAGE.replace('=en', '=ar'), PAGE.replace('=en', '=ar')]);
   });
 
-  it.each([null, states('created'), {}])('says that no deposit has begun after %j', async answer => {
+  it('says that a deposit may have been made where no answer came, and tries again under its reference', async () => {
+    await open(null).collect(ORDER);
+    expect([messages, preferences.size]).toEqual([['PARTNER_DEPOSIT_UNKNOWN 25 KWD snack-warning'], 0]);
+    await service.collect({ ...ORDER, amount: 30 });
+    answers = [states('succeeded', 'succeeded')];
+    await service.collect(ORDER);
+    service.clearPravoTradeFromPref(PravoTradeKind.Withdraw);
+    await service.collect(ORDER);
+    const references = requests.flatMap(([, body]) => body['reference_number'] ?? []);
+    expect(references.map(reference => references.indexOf(reference))).toEqual([0, 1, 0, 3]);
+  });
+
+  it.each([states('created'), states('failed')])('says that no deposit has begun after %j', async answer => {
     await open(answer).collect(ORDER);
     expect([visited, messages, preferences.size]).toEqual([[], ['PRAVO_SERVER_ERROR snack-fail'], 0]);
   });

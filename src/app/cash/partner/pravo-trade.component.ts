@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, linkedSignal, signal, untracked } 
 import { MatDialogTitle } from '@angular/material/dialog';
 import { PaymentMethod } from '@protocol/codes/cash';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
@@ -10,7 +9,6 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
-import { OutcomeMessages } from '@app/stores/trading/submission/outcome-messages';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { AccountItem } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -63,7 +61,6 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   private readonly cashAccounts = inject(CashAccounts);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
-  private readonly messages = inject(OutcomeMessages);
   private readonly moneyRequests = inject(MoneyRequests);
   private readonly pravoApiService = inject(PravoApiService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -197,18 +194,16 @@ export class PravoTradeComponent extends BaseWidgetComponent {
       withdrawDate: this.dateTexts.getStringDate(new Date(this.clock.now())),
     };
     return async passwordHash => {
-      const answerTexts = { name, accepted: texts.PARTNER_WITHDRAWAL_ACCEPTED, refused: texts.WITHDRAWAL_REFUSED };
+      const answerTexts = {
+        name,
+        accepted: texts.PARTNER_WITHDRAWAL_ACCEPTED,
+        // By then the customer may be doing something else with his money: the brokerage releases it by itself.
+        acceptedLate: texts.PARTNER_WITHDRAWAL_TOO_LATE,
+        refused: texts.WITHDRAWAL_REFUSED,
+      };
       const outcome = await this.moneyRequests.send(answerTexts, TradeRequests.Withdraw, withdrawal, passwordHash);
       if (outcome?.kind === 'accepted') await this.pravoApiService.payOut(order, outcome.referenceId);
-      else if (outcome?.kind === 'unknown') void this.tellLateAcceptance(name, outcome.settled);
       return outcome;
     };
-  }
-
-  /** By then the customer may be doing something else with his money: the brokerage releases it by itself. */
-  private async tellLateAcceptance(name: string, settled: Promise<OrderOutcome | undefined>): Promise<void> {
-    if ((await settled)?.kind !== 'accepted') return;
-    const text = this.texts.PARTNER_WITHDRAWAL_TOO_LATE.replace('|REQUEST|', () => name);
-    this.messages.tell(name, text, 'snack-warning', TimeIntervals.Infinite);
   }
 }

@@ -162,7 +162,7 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     const [fromAccount, toAccount] = [this.fromAccount(), this.toAccount()];
     const [amount, rate] = [this.form.amount(), this.currencyRate()];
     if (!fromAccount || !toAccount || !amount || !rate) return undefined;
-    const toSecurityAccount = this.cashAccounts.securityAccountOf(toAccount);
+    const toSecurityAccount = this.cashAccounts.receivingAccountOf(toAccount);
     const securityAccounts = { fromSecurityAccount: this.form.securityAccount(), toSecurityAccount };
     return { fromAccount, toAccount, ...securityAccounts, amount, rate, declared: this.declaration.read() };
   }

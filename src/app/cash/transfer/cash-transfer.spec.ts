@@ -84,6 +84,17 @@ describe('CashTransferComponent', () => {
     expect(transfer.toAccount()?.cashAccountCurrency).toBe('KWD');
   });
 
+  it('names the portfolio of the other account, also while nobody has told what is in it', async () => {
+    await open();
+    const euros = { securityAccountNumber: 'S3', cashAccountNumber: 'C1', cashAccountCurrency: 'EUR' };
+    customer.userEntity.portfolioList = [...customer.userEntity.portfolioList, euros];
+    transfer.onToAccountChange('C1~EUR');
+    await tellRate(3);
+    transfer.form.type('100');
+    transfer.onSubmitClick();
+    expect(transfer.transfer()?.toSecurityAccount).toBe('S3');
+  });
+
   it('moves nothing between two currencies before their rate is known', async () => {
     await open();
     transfer.form.type('100');

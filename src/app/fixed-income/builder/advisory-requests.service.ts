@@ -23,8 +23,8 @@ export class AdvisoryRequests {
   private readonly rovoService = inject(RovoService);
 
   /**
-   * Nothing when no answer has come in time. The request itself is given up later than the customer: what buys or sells
-   * must not be cut off half-way.
+   * Nothing when no answer has come in time. Without a patience of its own the request is given up later than the
+   * customer: what buys or sells must not be cut off half-way.
    */
   ask<Type extends RovoRequestTypes>(
     type: Type,

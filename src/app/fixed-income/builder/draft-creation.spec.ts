@@ -1,3 +1,4 @@
+import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { ResponseStatus } from '@protocol/codes/connections';
@@ -50,6 +51,20 @@ describe('DraftCreation', () => {
     expect(store.hpCreateResponseData).toMatchObject({ draftPortfolioId: 7 });
     await TestBed.inject(SessionEndService).endSession();
     expect(store.hpCreateResponseData).toBeUndefined();
+  });
+
+  it('takes the draft that he wants now, not that of a page which he has left and opened again', async () => {
+    const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    const answers: ((answer: object) => void)[] = [];
+    awaited = () => new Promise(resolve => answers.push(resolve));
+    const former = runInInjectionContext(page, () => new DraftCreation()).create('sharia', { modelPortfolioName: 'A' });
+    page.destroy();
+    const wanted = create();
+    answers.forEach((resolve, index) => {
+      resolve({ data: { draftPortfolioId: index + 1 } });
+    });
+    await Promise.all([former, wanted]);
+    expect([pages, store.hpCreateResponseData]).toEqual([['sharia/expected-performance'], { draftPortfolioId: 2 }]);
   });
 
   it('waits for as long as a portfolio takes', async () => {

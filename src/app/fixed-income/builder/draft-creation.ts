@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { PortfolioDraftAnswer } from '@protocol/services/advisory-records';
@@ -25,6 +25,7 @@ export class DraftCreation {
 
   private readonly advisoryRequests = inject(AdvisoryRequests);
   private readonly builderSteps = inject(BuilderSteps);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly investmentDataStore = inject(InvestmentDataService);
   private readonly notificationService = inject(NotificationService);
   private readonly router = inject(Router);
@@ -40,7 +41,8 @@ export class DraftCreation {
     // A whole portfolio has to be worked out.
     const answer = await this.advisoryRequests.ask(RovoRequestTypes.HPCreation, data, TimeIntervals.OneMinute);
     this.isWaitingForResponse.set(false);
-    if (this.router.url !== address) return; // he has gone elsewhere meanwhile
+    // He has gone elsewhere meanwhile, or has come back to choose anew.
+    if (this.router.url !== address || this.destroyRef.destroyed) return;
     const draft = answer?.data;
     if (isDraft(draft)) {
       const origin = { name: request.modelPortfolioName, kind, address };

@@ -129,10 +129,9 @@ export class ContactDetailsComponent extends PreferenceItemBase {
   }
 
   private take(record: TradeRecord): void {
-    const contact = readContact(record);
-    this.stored.set(contact);
+    this.stored.set(readContact(record));
     this.emailVerification.take(record);
-    this.mobileVerification.take({ ...record, ...contact });
+    this.mobileVerification.take(record);
     const { email, primaryMobile } = this.typed();
     if (email !== undefined) this.emailVerification.contact.set(email);
     if (primaryMobile !== undefined) this.mobileVerification.contact.set(primaryMobile);

@@ -87,16 +87,42 @@ describe('ContactDetailsComponent', () => {
     expect(field('pin')?.value).toBe('0123');
   });
 
-  it.each([
-    ['its country apart', { primaryMobile: '50001000', primaryMobileCountryCode: '965', country: 'SA' }],
-    ['no country', { primaryMobile: '50001000' }],
-  ])('sends the code to the number that stands in the field, where the back end keeps %s', async (_name, kept) => {
-    profile = { kind: 'answered', data: { customerRecord: { ...stored, isMobileVerified: 0, ...kept } } };
-    page.querySelector<HTMLElement>('[itemTool]')?.click();
-    await settle();
-    page.querySelector<HTMLElement>('.verified .btn')?.click();
-    await settle();
-    expect(updates).toEqual([expect.objectContaining({ mobile: '+96550001000' })]);
+  describe('where the back end keeps a number without its country', () => {
+    const keep = (kept: object) => {
+      profile = { kind: 'answered', data: { customerRecord: { ...stored, isMobileVerified: 0, ...kept } } };
+      page.querySelector<HTMLElement>('[itemTool]')?.click();
+      return settle();
+    };
+    const verify = () => {
+      page.querySelector<HTMLElement>('.verified .btn')?.click();
+      return settle();
+    };
+    const apart = { primaryMobile: '0501234567', primaryMobileCountryCode: '966' };
+
+    it('leaves it as it is kept while the customer changes something else', async () => {
+      await keep(apart);
+      await type('mob', '50 123 456');
+      await type('mob', '50 123 4567');
+      await type('jobTitle', 'Miller');
+      await save();
+      const contactList = expect.objectContaining({ primaryMobile: '0501234567' }) as object;
+      expect(updates).toEqual([expect.objectContaining({ contactList })]);
+    });
+
+    it('sends the code to the number that stands in the field', async () => {
+      await keep(apart);
+      await verify();
+      expect(updates).toEqual([expect.objectContaining({ mobile: '+966501234567' })]);
+    });
+
+    it('sends no code to a number of the country of residence, which may be another', async () => {
+      await keep({ primaryMobile: '50001000', country: 'QA' });
+      await verify();
+      expect(updates).toEqual([]);
+      await keep({ primaryMobile: '96550001000', country: 'KW' });
+      await verify();
+      expect(updates).toEqual([expect.objectContaining({ mobile: '+96550001000' })]);
+    });
   });
 
   it('reads the same street however often it is saved', async () => {

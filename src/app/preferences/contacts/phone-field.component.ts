@@ -15,6 +15,9 @@ import intlTelInput, { type Iti, type Iso2 } from 'intl-tel-input/intlTelInputWi
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 
+/** No calling code begins like this. */
+const NO_COUNTRY = '+0';
+
 /** A telephone number with the calling code of its country. The library brings the rules of all countries. */
 @Component({
   selector: 'app-phone-field',
@@ -37,9 +40,11 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 export class PhoneFieldComponent {
   readonly label = input.required<string>();
   readonly fieldId = input.required<string>();
-  /** In its international form. */
+  /** As it is kept, and in its international form once the customer has changed it. */
   readonly number = input.required<string>();
-  /** Where the customer lives: the country of a number that has none yet. */
+  /** Of the number's country, where it is kept apart. */
+  readonly callingCode = input('');
+  /** Where the customer lives: the country of a number that he has yet to write. */
   readonly homeCountry = input('');
   readonly numberChange = output<string>();
 
@@ -48,6 +53,8 @@ export class PhoneFieldComponent {
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private phone: Iti | undefined;
   private isWriting = false;
+  /** The number that was written last, and how the field reads it. */
+  private written = { number: '', text: '' };
 
   constructor() {
     afterNextRender(() => {
@@ -56,7 +63,7 @@ export class PhoneFieldComponent {
     effect(() => {
       const number = this.number();
       untracked(() => {
-        if (this.phone && this.phone.getNumber() !== number) this.write(this.phone, number);
+        if (this.phone && this.value() !== number) this.write(this.phone, number);
       });
     });
     inject(DestroyRef).onDestroy(() => this.phone?.destroy());
@@ -74,8 +81,14 @@ export class PhoneFieldComponent {
 
   protected tell(): void {
     if (this.isWriting) return;
-    const number = this.text();
+    const number = this.value();
     if (number !== this.number()) this.numberChange.emit(number);
+  }
+
+  /** A number that reads as before is kept as before. */
+  private value(): string {
+    const text = this.text();
+    return text === this.written.text ? this.written.number : text;
   }
 
   private start(): void {
@@ -99,8 +112,23 @@ export class PhoneFieldComponent {
 
   /** What the library makes of a number that it can't read is no change by the customer. */
   private write(phone: Iti, number: string): void {
+    const text = number.trim().replace(/^00/, '+');
     this.isWriting = true;
-    phone.setNumber(number);
+    if (text && !text.startsWith('+')) phone.setNumber(this.beginningOf(text));
+    phone.setNumber(text);
     this.isWriting = false;
+    this.written = { number, text: this.text() };
+  }
+
+  /**
+   * By which the library knows the country of a number that is kept without. Where the customer lives doesn't tell it,
+   * unless the number begins with the calling code of that place: he chooses it himself.
+   */
+  private beginningOf(number: string): string {
+    const code = this.callingCode().replace(/^\D*0*/, '');
+    if (code) return `+${code}`;
+    const whole = `+${number.replace(/\D/g, '')}`;
+    const isWhole = intlTelInput.utils?.formatNumber(number, this.homeCountry().toLowerCase(), 'E164') === whole;
+    return isWhole ? whole : NO_COUNTRY;
   }
 }

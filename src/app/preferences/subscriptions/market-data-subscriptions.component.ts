@@ -62,14 +62,11 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
   private readonly failures = inject(SubscriptionRequests).failures;
   private readonly formerFailures = this.failures();
   readonly plan = computed(() => this.planWith(this.chosen()));
-  protected readonly rows = computed(() => {
-    const { rows } = this.plan();
-    return this.pendingAgrSignMode ? rows.filter(({ exchange }) => this.exgList.includes(exchange)) : rows;
-  });
+  protected readonly rows = computed(() => this.plan().rows.filter(row => this.isListed(row)));
   /** Of the exchanges that are listed. */
   protected readonly presentFee = computed(() => sumOfFees(this.rows().map(({ initialFee }) => initialFee)));
   /** Nothing that is signed for or costs anything: there is nothing to go back from. */
-  protected readonly lowerLevels = computed(() => delayedLevels(this.rows()));
+  protected readonly lowerLevels = computed(() => delayedLevels(this.plan().rows, row => this.isListed(row)));
   /** The brokerage may keep him from signing; then he must not be kept here. */
   override readonly mustStay = computed(() => {
     const isFinalAttempt = this.pendingAgrSignMode && this.popupData?.isFinalAttempt === true;
@@ -155,6 +152,10 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
 
   protected onClickDowngradeToDelayed(): void {
     void this.displaySubscribeWindow(this.planWith(this.lowerLevels()), true);
+  }
+
+  private isListed({ exchange }: ExchangeSubscriptionRow): boolean {
+    return !this.pendingAgrSignMode || this.exgList.includes(exchange);
   }
 
   private isAnyUnsigned(): boolean {

@@ -94,4 +94,18 @@ describe('planSubscriptions', () => {
     expect(changes.map(({ exchange }) => exchange)).toEqual(['NSDQ', 'NYSE', 'AMEX', 'TOTAL_VIEW']);
     expect(packageFee).toBe(2);
   });
+
+  it.each([
+    ['TotalView alone', held, ['TOTAL_VIEW'], 'NSDQ 2>0 NYSE 2>0 AMEX 2>0 TOTAL_VIEW 4>3'],
+    ['an exchange whose books come with it', held, ['NSDQ'], 'NSDQ 2>0 NYSE 2>0 AMEX 2>0 TOTAL_VIEW 4>3'],
+    ['an exchange that is paid for beside it', ofOne, ['NYSE'], 'NYSE 1>0'],
+    ['TotalView beside such ones', ofOne, ['TOTAL_VIEW'], 'NSDQ 2>0 TOTAL_VIEW 4>3'],
+  ])('orders nothing in place of %s', (_name, levels, listed, changes) => {
+    const { rows } = plan(levels, {});
+    const lowered = delayedLevels(rows, ({ exchange }) => listed.includes(exchange));
+    const planned = plan(levels, Object.fromEntries(lowered)).changes;
+    expect(planned.map(row => `${row.exchange} ${row.initialSelectedType}>${row.selectedType}`).join(' ')).toBe(
+      changes,
+    );
+  });
 });

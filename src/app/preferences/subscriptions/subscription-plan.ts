@@ -74,10 +74,19 @@ export function sumOfFees(fees: readonly number[]): number {
   return fees.some(Number.isNaN) ? NaN : sumOf(fees);
 }
 
-/** What must be chosen to get delayed prices alone. */
-export function delayedLevels(rows: readonly ExchangeSubscriptionRow[]): ReadonlyMap<string, FeedLevel> {
+/**
+ * What must be chosen to get delayed prices alone, of all markets or of some. TotalView and the order books that it brings
+ * go together, and nothing that costs money takes their place.
+ */
+export function delayedLevels(
+  rows: readonly ExchangeSubscriptionRow[],
+  isMeant: (row: ExchangeSubscriptionRow) => boolean = () => true,
+): ReadonlyMap<string, FeedLevel> {
+  const isOfTotalView = (row: ExchangeSubscriptionRow) => row.exchange === TOTAL_VIEW || row.wasIncluded;
   const realTime = rows.filter(row => isRealTime(row.initialSelectedType) && row.exchange !== CFD_EXCHANGE);
-  return new Map(realTime.map(({ exchange }) => [exchange, exchange === TOTAL_VIEW ? Unsubscribe : Delayed]));
+  const endsTotalView = realTime.some(row => isMeant(row) && isOfTotalView(row));
+  const lowered = realTime.filter(row => isMeant(row) || (endsTotalView && isOfTotalView(row)));
+  return new Map(lowered.map(({ exchange }) => [exchange, exchange === TOTAL_VIEW ? Unsubscribe : Delayed]));
 }
 
 export function isRealTime(level: FeedLevel): boolean {

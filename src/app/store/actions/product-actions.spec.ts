@@ -22,7 +22,7 @@ describe('What can be done with a product', () => {
     const canOpen = (view: string) => views.some(other => other === view);
     TestBed.configureTestingModule({
       providers: [
-        { provide: AddToWatchlist, useValue: { getSubmenuItems: () => [] } },
+        { provide: AddToWatchlist, useValue: { getSubmenuItems: () => [], listsFor: () => [] } },
         { provide: LocalizationService, useValue: { language } },
         { provide: ProductPurchases, useValue: { buy } },
         { provide: SymbolPopups, useValue: { canOpen, openView } },

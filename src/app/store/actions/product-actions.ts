@@ -51,10 +51,11 @@ export class ProductActions {
   entriesFor(product: StoreProduct): readonly MenuEntry[] {
     const stock = this.stockOf(product);
     const depth = this.symbolPopups.canOpen('marketDepth', stock) && !this.deviceInformationService.isTouchDevice;
+    const lists = isBond(stock) ? this.addToWatchlist.listsForBond(stock) : this.addToWatchlist.listsFor(stock);
     return [
       ...(this.canBuy(stock) ? [this.entry('BUY', 'uni-trade', () => void this.buy(product), 'green-text')] : []),
       this.entry('SELL', 'uni-trade', () => void this.sell(product), 'red-text'),
-      { name: this.texts.ADD_TO_WATCHLIST, icon: 'plus', subMenu: this.addToWatchlist.getSubmenuItems(stock) },
+      { name: this.texts.ADD_TO_WATCHLIST, icon: 'plus', subMenu: this.addToWatchlist.getSubmenuItems(stock, lists) },
       this.entry('PRODUCT_PROFILE', viewList[WidgetTypes.StoreProfile].icon, () => {
         this.openProfile(product);
       }),

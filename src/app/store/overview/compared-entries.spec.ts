@@ -31,7 +31,7 @@ const DAY_MS = 86_400_000;
 
 describe('What the store compares', () => {
   it.each([
-    ['a share', { tcl2: 18 }, false, {}],
+    ['a share', { tcl2: 18, tcl3: 181 }, false, {}],
     ['a fund', { tcl2: 31, tcl3: 1 }, false, { level1Type: 5, level2Type: 31 }],
     ['an ETF', { tcl2: 51, tcl3: 511 }, false, { level1Type: 0, level2Type: 51 }],
     ['a bond', { tcl2: 21, tcl3: 1 }, true, { level1Type: 4, level2Type: 21 }],

@@ -89,7 +89,7 @@ function kindOf({ dispCode, exchangeCode, tcl2 }: StoreComparisonRecord): EntryK
  */
 export function levelsOf({ tcl2 = 0, tcl3 }: StoreComparisonRecord, isBond: boolean): Partial<StoreProduct> {
   const { exchangeTradedFunds, fixedIncome, investmentStrategy, mutualFunds } = StoreProfileType;
-  if (!tcl3) return {};
+  if (!tcl3 || tcl2 === SHARE_TYPE) return {};
   if (isBond) return { level1Type: fixedIncome, level2Type: tcl2 };
   const isFund = ![exchangeTradedFunds, investmentStrategy].includes(tcl2);
   return { level1Type: isFund ? mutualFunds : 0, level2Type: tcl2 };

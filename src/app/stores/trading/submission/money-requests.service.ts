@@ -6,6 +6,7 @@ import { TradeRecord } from '@protocol/trade/data';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { requestModel } from '@app/core/trade/request-model';
@@ -24,6 +25,8 @@ export type MoneyRequest = TradeRequests.CashTransfer | TradeRequests.Deposit | 
 /** The name tells amount, currency and account: "Withdraw 100.000 KWD from C501". */
 export interface MoneyTexts extends Pick<OutcomeTexts, 'accepted' | 'refused'> {
   readonly name: string;
+  /** For a request that serves no more once nobody has answered it in time, though the brokerage accepts it after all. */
+  readonly acceptedLate?: string;
 }
 
 type IsTwin = (listed: CashRequestRecord) => boolean;
@@ -118,31 +121,41 @@ export class MoneyRequests {
     const before = await this.askForList();
     if (!before) return undefined;
     const isTwin = (listed: CashRequestRecord) => hasTerms(listed, request, values);
+    const key = termsKey(request, values);
+    const lateText = texts.acceptedLate ?? this.texts.MONEY_ARRIVED_LATE;
+    let isOverdue = false;
     const dispatched: Dispatched = {
-      key: termsKey(request, values),
+      key,
       send: (id = crypto.randomUUID()) => ({
         id,
         answer: this.answerTo(id, request, values).pipe(
-          map(outcome => (isListed(outcome, before) ? this.arrivedLate(request, values) : outcome)),
+          map(outcome => (isListed(outcome, before) ? this.arrivedLate(key, lateText) : outcome)),
         ),
       }),
       find: () => this.find(before, isTwin),
       tell: outcome => {
-        this.tell(texts, outcome);
+        if (isOverdue && outcome.kind === 'accepted' && texts.acceptedLate) this.dispatch.forget(key);
+        this.tell(texts, outcome, isOverdue);
+        isOverdue ||= outcome.kind === 'unknown';
       },
     };
     const arrived = this.dispatch.arrivalOf(dispatched, former);
-    if (arrived) return arrived;
-    const hindrance = this.hindranceIn(before, isTwin, !!former);
+    if (arrived) {
+      // It came while the customer was giving the request again, so it is in time for this one.
+      if (arrived.kind === 'accepted' && texts.acceptedLate) this.tell(texts, arrived);
+      return arrived;
+    }
+    const hindrance = this.hindranceIn(before, isTwin, former && lateText);
     if (!hindrance) return this.dispatch.send(dispatched, former);
-    if (hindrance.isTwinThere) this.dispatch.forget(termsKey(request, values));
+    if (hindrance.isTwinThere) this.dispatch.forget(key);
     const outcome = { kind: 'notSent', reason: hindrance.reason } as const;
     this.tell(texts, outcome);
     return outcome;
   }
 
-  private hindranceIn(before: InquiryOutcome, isTwin: IsTwin, isRepeated: boolean): Hindrance | undefined {
-    const { MONEY_ARRIVED_LATE, MONEY_REQUEST_AWAITED, MONEY_SENT_ELSEWHERE } = this.texts;
+  /** The text is for a request that the customer repeats: its twin is the one of before. */
+  private hindranceIn(before: InquiryOutcome, isTwin: IsTwin, lateText: string | undefined): Hindrance | undefined {
+    const { MONEY_REQUEST_AWAITED, MONEY_SENT_ELSEWHERE } = this.texts;
     if (this.awaitsRequestList()) return { reason: MONEY_REQUEST_AWAITED };
     // If a refused list stopped the request, no money could ever leave. A silent brokerage may not hear the request
     // either.
@@ -153,13 +166,13 @@ export class MoneyRequests {
     const isTwinThere = requestsIn(before.data).some(
       listed => knownIds?.has(listed.requestId) === false && isTwin(listed),
     );
-    return isTwinThere ? { reason: isRepeated ? MONEY_ARRIVED_LATE : MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
+    return isTwinThere ? { reason: lateText ?? MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
   }
 
   /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */
-  private arrivedLate(request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
-    this.dispatch.forget(termsKey(request, values));
-    return { kind: 'notSent', reason: this.texts.MONEY_ARRIVED_LATE };
+  private arrivedLate(key: string, reason: string): SettledOutcome {
+    this.dispatch.forget(key);
+    return { kind: 'notSent', reason };
   }
 
   private answerTo<R extends MoneyRequest>(
@@ -180,9 +193,12 @@ export class MoneyRequests {
     return answer;
   }
 
-  private tell({ accepted, name, refused }: MoneyTexts, outcome: OrderOutcome): void {
+  private tell({ accepted, acceptedLate, name, refused }: MoneyTexts, outcome: OrderOutcome, isOverdue = false): void {
     const { MONEY_NOT_SENT: notSent, MONEY_OUTCOME_UNKNOWN: unknown } = this.texts;
-    this.messages.report(name, outcome, { name, accepted, refused, notSent, unknown, aim: MONEY_AIM });
+    if (isOverdue && acceptedLate && outcome.kind === 'accepted') {
+      const text = acceptedLate.replace('|REQUEST|', () => name);
+      this.messages.tell(name, text, 'snack-warning', TimeIntervals.Infinite, MONEY_AIM);
+    } else this.messages.report(name, outcome, { name, accepted, refused, notSent, unknown, aim: MONEY_AIM });
     if (outcome.kind !== 'accepted' || !outcome.referenceId) return;
     this.knownIds?.add(outcome.referenceId);
     this.acceptedIds.add(outcome.referenceId);

@@ -156,6 +156,26 @@ describe('MoneyRequests', () => {
       expect(plain()).toEqual(told);
     });
 
+    it('tells what a late acceptance means, and sends the next one as a new one', async () => {
+      const texts = { name: 'A withdrawal', accepted: 'done', acceptedLate: 'too late |REQUEST|', refused: 'no' };
+      const payOut = async () => {
+        const outcome = moneyRequests.send(texts, Withdraw, { ...withdrawal, ...place } as never);
+        await listRequests([former]);
+        return [outcome];
+      };
+      const [outcome] = await payOut();
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+      await outcome;
+      await listRequests([former]); // where it isn't yet
+      desk.answer(desk.requests(Withdraw)[0], { referenceId: 'R2' });
+      await settle();
+      expect(plain().at(-1)).toBe('too late A withdrawal');
+      const [next] = await payOut();
+      desk.answer(desk.requests(Withdraw)[1], { referenceId: 'R3' });
+      expect(await next).toEqual({ kind: 'accepted', referenceId: 'R3' });
+      expect(plain().at(-1)).toBe('A withdrawal: done');
+    });
+
     it('does not take the late answer to the one for that to the other', async () => {
       const [first] = await withdraw();
       await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
