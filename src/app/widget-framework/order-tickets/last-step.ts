@@ -5,11 +5,13 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
 import { MissingRequest } from '@app/stores/trading/submission/missing-requests';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { TradingPassword } from '../trading-password/trading-password';
 import { EnterAfterOrder } from './enter-after-order.service';
 
@@ -42,7 +44,7 @@ export class LastStep<Order extends OrderEntity> {
   /** The order waits for the customer. While the window closes, an order that has gone back to its form no longer does. */
   readonly isAwaited = computed(() => this.order().step === 'confirmation' && !this.sent());
   /** Why the order can't be sent now, for the customer. */
-  readonly hindrance = computed(() => (this.isAwaited() ? this.orderSubmissions.hindranceOf(this.order()) : undefined));
+  readonly hindrance = computed(() => (this.isAwaited() ? this.hindranceOf(this.order()) : undefined));
   /** Without a line nothing leaves. */
   readonly hasLine = injectTradeLine();
   /** The order was accepted, and the step is about to close. */
@@ -52,6 +54,7 @@ export class LastStep<Order extends OrderEntity> {
   /** The order as it was sent: its ticket may begin the next order before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly enterAfterOrder = inject(EnterAfterOrder);
   private readonly navigationService = inject(NavigationService);
@@ -72,20 +75,26 @@ export class LastStep<Order extends OrderEntity> {
 
   async submit(): Promise<void> {
     const order = this.order();
-    if (this.isSending() || this.sent()) return;
-    const data = this.orderSubmissions.hindranceOf(order);
-    if (data) {
-      this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-warning' });
-      return;
-    }
-    if (!this.password.isGiven()) return;
+    if (this.isSending() || this.sent() || this.isHeldBack(order) || !this.password.isGiven()) return;
     order.step = 'sending';
     const former = this.orderSubmissions.formerOf(this.toSend());
     const given = await this.password.confirm();
-    // The market may have reached a level of the order while the password was checked.
-    const isHeldBack = !!this.orderSubmissions.hindranceOf(order);
-    if (given && !this.isGone && !isHeldBack) await this.send(order, given.hash, former);
+    // While the password was checked, the market may have reached a level of the order, or another one come into doubt.
+    if (given && !this.isGone && !this.isHeldBack(order)) await this.send(order, given.hash, former);
     else order.step = this.isGone ? 'form' : 'confirmation';
+  }
+
+  /** Some forms have no other place to say why. */
+  private isHeldBack(order: Order): boolean {
+    const data = this.hindranceOf(order);
+    if (data) this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-warning' });
+    return !!data;
+  }
+
+  /** What is amended goes on trading meanwhile. Bonds are counted by their face amount. */
+  private hindranceOf(order: Order): string | undefined {
+    const quantity = toNumber(order.orderQuantity) || toNumber(order.investmentAmount);
+    return this.orderSubmissions.hindranceOf(order) ?? (this.amendedOrders.belowFilled(order, quantity) || undefined);
   }
 
   private async send(order: Order, passwordHash?: string, former?: MissingRequest): Promise<void> {
