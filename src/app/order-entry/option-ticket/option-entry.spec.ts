@@ -279,6 +279,22 @@ describe('An order for options', () => {
     expect([typed.terms.quantity(), typed.terms.price(), typed.terms.value()]).toEqual([40, 2.1, 8400]);
   });
 
+  it('compares the price that another contract waits for anew', () => {
+    quote(call(95), 7, 7.2);
+    const entry = open(call(105), { orderSide: Buy });
+    const wait = (condOrderValue: number) => {
+      const condition = { condOrderField: ConditionalOrderFields.Ask, conditionType: OrderConditionType.ADVANCED };
+      Object.assign(entry.draft.order, { ...condition, condOrderValue });
+    };
+    wait(3);
+    entry.awaited.choose(GreatOrEqual);
+    entry.changeContracts(() => {
+      entry.draft.changeStrike(1, 95);
+    });
+    wait(6);
+    expect(sent(entry)?.condOrderOpperatorType).toBe(LessOrEqual);
+  });
+
   it('takes no price that was typed for one contract along to another', () => {
     quote(call(95), 7, 7.2);
     hold(held(call(95), { qty: 2, holdingType: HoldingType.Long, uniqueStrategyID: 'NONE' }));

@@ -72,6 +72,7 @@ export class OptionEntry {
   changeContracts(change: () => void): void {
     this.change(change);
     this.terms.forgetPrices();
+    this.awaited.begin();
   }
 
   /** A price that the customer has not typed is that of now, until he wants to send the order. */
