@@ -1,10 +1,12 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { injectTradeLine } from '@app/core/connections/inject-trade-line';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { CLOCK } from '@app/core/platform/browser';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
@@ -31,6 +33,8 @@ export interface SubmittedStep {
   readonly isAccepted: boolean;
   /** Unknown when the customer has only left the step. */
   readonly outcome?: OrderOutcome;
+  /** Where nobody has answered: whether an order is still the one that has left. After some minutes a new one is meant. */
+  readonly isUnanswered?: (order: OrderEntity) => boolean;
 }
 
 /**
@@ -55,6 +59,7 @@ export class LastStep<Order extends OrderEntity> {
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
   private readonly amendedOrders = inject(AmendedOrders);
+  private readonly clock = inject(CLOCK);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly enterAfterOrder = inject(EnterAfterOrder);
   private readonly navigationService = inject(NavigationService);
@@ -100,22 +105,29 @@ export class LastStep<Order extends OrderEntity> {
   private async send(order: Order, passwordHash?: string, former?: MissingRequest): Promise<void> {
     this.enterAfterOrder.rest();
     const typed = orderKey(order);
+    const isSame = (other: OrderEntity) => orderKey(other) === typed;
+    let end = Infinity;
+    const isUnanswered = (other: OrderEntity) => this.clock.now() < end && isSame(other);
     const sent = this.toSend().copy();
     this.sent.set(sent);
     const outcome = await this.orderSubmissions.send(sent, passwordHash, former);
     this.password.settle(outcome);
     // A ticket that was closed meanwhile has emptied its order, and the customer may have typed another order there.
-    if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome);
+    if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome, isUnanswered);
     if (outcome?.kind !== 'unknown') return;
     const settled = await outcome.settled;
-    // The customer may have typed another order since.
-    const isSame = order.step !== 'sending' && orderKey(order) === typed;
-    if (!settled || !isSame) return;
+    end = settled?.kind === 'refused' ? 0 : this.clock.now() + TimeIntervals.FiveMinutes;
+    // The customer may have typed another order since, or begun one for something else.
+    if (!settled || this.order() !== order || order.step === 'sending' || !isSame(order)) return;
     if (settled.kind === 'accepted') this.giveBackTicket(order, true);
     else this.enterAfterOrder.giveBack();
   }
 
-  private handleOrderAfterOrderSubmission(order: Order, outcome: OrderOutcome): void {
+  private handleOrderAfterOrderSubmission(
+    order: Order,
+    outcome: OrderOutcome,
+    isUnanswered: (order: OrderEntity) => boolean,
+  ): void {
     const isAccepted = outcome.kind === 'accepted';
     if (isAccepted) this.giveBackTicket(order);
     else {
@@ -125,7 +137,7 @@ export class LastStep<Order extends OrderEntity> {
     }
     if (this.isGone) return;
     const { leadsOn, submitted } = this.options;
-    submitted?.({ isAccepted, outcome });
+    submitted?.({ isAccepted, outcome, ...(outcome.kind === 'unknown' && { isUnanswered }) });
     if (isAccepted && !leadsOn && this.deviceInformationService.isMobileDevice)
       void this.navigationService.backToParent();
   }
