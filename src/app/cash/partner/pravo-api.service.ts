@@ -23,7 +23,7 @@ import { PartnerLine } from './partner-line.service';
 import { PravoTradeKind, TransferStatus, isFinal, readTransfer, transferTerms } from './partner-transfer';
 
 const { Deposit, Withdraw } = PravoTradeKind;
-const { FiveSeconds, FourSeconds, Infinite, TenSeconds, FifteenSeconds } = TimeIntervals;
+const { FiveMinutes, FiveSeconds, FourSeconds, Infinite, TenSeconds, FifteenSeconds } = TimeIntervals;
 /** The customer waits so long for a payout; then it goes on by itself. */
 const PAYOUT_PATIENCE_MS = 20_000;
 /** Who has paid has done his part: the brokerage may take longer to book it, and needn't say when it has. */
@@ -41,6 +41,12 @@ export interface PartnerOrder {
 interface StartedTransfer extends TransferStatus {
   /** Where the customer confirms a deposit. */
   readonly page: string | null;
+}
+
+/** How a deposit was asked for. */
+interface DepositAttempt {
+  readonly reference: string;
+  readonly begunAt: number;
 }
 
 /** Why a transfer has not come to its end yet, as far as the customer should know. */
@@ -78,8 +84,8 @@ export class PravoApiService implements PartnerPayment {
     [Withdraw]: signal<TransferStatus | undefined>(undefined),
   };
   private readonly page = signal<string | null>(null);
-  /** The references of deposits about which the partner has said nothing, by what they are made of. */
-  private readonly unanswered = new Map<string, string>();
+  /** Deposits about which the partner has said nothing, by what they are made of. */
+  private readonly unanswered = new Map<string, DepositAttempt>();
   /** By the id of the transfer: each is followed once, whoever asks for it. */
   private readonly followed = new Map<string, Promise<void>>();
 
@@ -249,12 +255,11 @@ export class PravoApiService implements PartnerPayment {
       return false;
     }
     const terms = JSON.stringify([customerId, amount]);
-    // Tried again under the same reference, a deposit that has been made all the same is found rather than made twice.
-    const reference = this.unanswered.get(terms) ?? this.createReference();
-    const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw, reference);
+    const attempt = this.attemptAt(terms);
+    const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw, attempt.reference);
     if (transfer === undefined) return false;
     if (!transfer) {
-      this.unanswered.set(terms, reference);
+      this.unanswered.set(terms, attempt);
       const text = this.describe(this.texts.PARTNER_DEPOSIT_UNKNOWN, amount, portfolio);
       this.tell(Withdraw, text, 'snack-warning', Infinite);
       return false;
@@ -269,6 +274,17 @@ export class PravoApiService implements PartnerPayment {
       this.tell(Withdraw, this.texts.PRAVO_TRANSACTION_FAILED, 'snack-fail');
     }
     return !!isSaved;
+  }
+
+  /**
+   * Tried again under the same reference, a deposit that has been made all the same is found rather than made twice. After
+   * some minutes it may have expired with the partner, or the customer wants another one.
+   */
+  private attemptAt(terms: string): DepositAttempt {
+    const begunAt = this.clock.now();
+    const former = this.unanswered.get(terms);
+    const isRecent = former && begunAt - former.begunAt < FiveMinutes;
+    return isRecent ? former : { reference: this.createReference(), begunAt };
   }
 
   /** Without a page there is nothing to confirm: either the money is on its way already, or it never will be. */

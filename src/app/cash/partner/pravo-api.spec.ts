@@ -219,7 +219,7 @@ describe('PravoApiService', () => {
     expect(visited).toEqual([PAGE.replace('=en', '=ar'), PAGE.replace('=en', '=ar')]);
   });
 
-  it('says that a deposit may have been made where no answer came, and tries again under its reference', async () => {
+  it('says that a deposit may have been made where no answer came, and soon tries again under its reference', async () => {
     await open(null).collect(ORDER);
     expect([messages, preferences.size]).toEqual([['PARTNER_DEPOSIT_UNKNOWN 25 KWD snack-warning'], 0]);
     await service.collect({ ...ORDER, amount: 30 });
@@ -227,8 +227,10 @@ describe('PravoApiService', () => {
     await service.collect(ORDER);
     service.clearPravoTradeFromPref(PravoTradeKind.Withdraw);
     await service.collect(ORDER);
+    await pass(300);
+    await service.collect({ ...ORDER, amount: 30 });
     const references = requests.flatMap(([, body]) => body['reference_number'] ?? []);
-    expect(references.map(reference => references.indexOf(reference))).toEqual([0, 1, 0, 3]);
+    expect(references.map(reference => references.indexOf(reference))).toEqual([0, 1, 0, 3, 4]);
   });
 
   it.each([states('created'), states('failed')])('says that no deposit has begun after %j', async answer => {
