@@ -26,6 +26,8 @@ export class PurchaseMoneyService {
     const cash = this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency);
     const { overNightMarginBuyingPower: power, currency: given = currency } = marginableBuyingPower ?? {};
     if (power === undefined) return { amount: cash, own: undefined };
+    // An account without money needs no rate, but the credit on it does
+    if (currency && given && !this.exchangeRateDataStore.hasRate(currency, given)) return undefined;
     const amount = convertAmount(power, this.exchangeRateDataStore.getCurrencyRate(currency, given));
     return { amount, own: amount > cash ? Math.max(cash, 0) : undefined };
   }
