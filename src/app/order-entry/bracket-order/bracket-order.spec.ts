@@ -194,7 +194,7 @@ describe('BracketOrderComponent', () => {
     desk.quote('1010', { lastTradePrice: 200 });
     vi.spyOn(TestBed.inject(TradeHelperService), 'isStorePortfolio').mockImplementation(account => account === 'S1');
     vi.spyOn(TestBed.inject(WealthPortfolioDataStore), 'getWealthPortfolioETFHoldings').mockReturnValue(holding());
-    const queryParams = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1', holdingType: 1 };
+    const queryParams = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1' };
     UserState.getInstance().exchangeList = ['GLF'];
     await TestBed.inject(Router).navigate([], { queryParams });
     const { componentInstance: ticket } = await desk.open(BracketOrderComponent);
