@@ -213,10 +213,12 @@ export class PreferenceService extends PreferenceValues {
     this.fill({ [Preferences.PortfolioFinancialRatioDefaultBenchmark]: financialRatioBenchmarkList?.[0] });
   }
 
-  /** Copies from before this was the default don't say it. Who has chosen how much to buy each time wants that. */
+  /** Copies from before this was the default don't say it. Who has chosen how much to order each time wants that. */
   private leaveQuantityEmpty(): void {
-    const { OrderTicketBuyOrderQuantityOption, OrderTicketShowQtyEmpty } = Preferences;
-    if (!this.isUnset(OrderTicketShowQtyEmpty) || !this.isUnset(OrderTicketBuyOrderQuantityOption)) return;
+    const { OrderTicketBuyOrderQuantityOption, OrderTicketSellOrderQuantityOption, OrderTicketShowQtyEmpty } =
+      Preferences;
+    const choices = [OrderTicketShowQtyEmpty, OrderTicketBuyOrderQuantityOption, OrderTicketSellOrderQuantityOption];
+    if (!choices.every(key => this.isUnset(key))) return;
     this.setBoolPref(OrderTicketShowQtyEmpty, true);
     this.saveNeeded = true;
   }

@@ -121,6 +121,17 @@ describe('LiteOrderTicketComponent', () => {
     expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
   });
 
+  it('goes on with an amount for parts of a share', async () => {
+    const fractional = [{ securityAccountNumber: '*', enabled: true, message: '' }];
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
+    desk.quote('1010');
+    const { entry } = await open();
+    entry.onSwitchToValue();
+    entry.onOrderAmountChange('0.3');
+    fixture.destroy();
+    expect((await open()).orderEntity).toMatchObject({ isFractionalTrading: true, orderVal: 0.3 });
+  });
+
   it('says its side on arrival, and buys for who has asked to buy, whatever he was about to sell before', async () => {
     desk.quote('1010');
     const spoken = () => (fixture.nativeElement as HTMLElement).querySelector('fieldset')?.getAttribute('aria-label');

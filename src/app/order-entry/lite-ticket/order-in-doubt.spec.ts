@@ -1,11 +1,14 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
+import { Entitlements } from '@protocol/codes/accounts';
 import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 
@@ -36,6 +39,16 @@ describe('A ticket whose order nobody has answered', () => {
     entry.onSwitchToValue();
     entry.onOrderAmountChange('500');
   };
+  const typeBracket = ({ entry }: LiteOrderTicketComponent) => {
+    const { userEntity } = TestBed.inject(TradeUserDataStore);
+    userEntity.entitlementArray = [Entitlements.BRACKET_ORDERS];
+    Object.assign(userEntity, { agreedToStopLossTakeProfit: 1, takeProfitLimit: 10, stopLossLimit: 5 });
+    entry.onOrderTypeChange(OrderTypes.Market);
+    entry.onOrderQuantityChange('20');
+    entry.change(() => {
+      entry.conditions.setBracket(true);
+    });
+  };
 
   /** Its price is the proposed one; the market moves on while the answer is awaited. */
   async function sendInVain(type = typeQuantity) {
@@ -65,7 +78,7 @@ describe('A ticket whose order nobody has answered', () => {
   }
 
   async function list(orderList: readonly object[]): Promise<void> {
-    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList });
+    desk.answer(desk.requests(TradeRequests.OrderListV3).at(-1), { orderList });
     await vi.advanceTimersByTimeAsync(100);
   }
 
@@ -83,9 +96,16 @@ describe('A ticket whose order nobody has answered', () => {
     expect(orderEntity.orderQuantity).not.toBe(20);
   });
 
-  it('gives its proposed price to no other order', async () => {
-    const { ticket } = await sendInVain();
+  it.each([1, 2])('gives its proposed price to no other order, sent in vain %s times', async times => {
+    vi.spyOn(TestBed.inject(DialogRenderService), 'ask').mockResolvedValue(true);
+    const { ticket, submit } = await sendInVain();
     await list([]);
+    if (times > 1) {
+      await submit();
+      await vi.advanceTimersByTimeAsync(10_010);
+      await list([]);
+    }
+    expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(times);
     desk.quote('1010', { bestAskPrice: 270, bestBidPrice: 269 });
     await vi.advanceTimersByTimeAsync(1600);
     expect(ticket.orderEntity.orderPrice).toBe(251);
@@ -93,6 +113,14 @@ describe('A ticket whose order nobody has answered', () => {
     expect(ticket.orderEntity.orderPrice).toBe(270);
     ticket.entry.onOrderSideChange(OrderSides.Sell);
     expect(ticket.orderEntity.orderPrice).toBe(269);
+  });
+
+  it('keeps it the same while it is looked at as an amount, until another amount is typed', async () => {
+    const { ticket } = await sendInVain();
+    ticket.entry.onSwitchToValue();
+    expect(ticket.orderEntity).toMatchObject({ orderQuantity: 20, orderPrice: 251 });
+    ticket.entry.onOrderAmountChange('2.52');
+    expect(ticket.orderEntity).toMatchObject({ orderQuantity: 10, orderPrice: 252 });
   });
 
   it('keeps the price of the order that it amends', async () => {
@@ -118,6 +146,7 @@ describe('A ticket whose order nobody has answered', () => {
   it.each([
     ['by its quantity', typeQuantity],
     ['at the market for an amount', typeAmount],
+    ['at the market with a bracket', typeBracket],
   ])('sends no second one unasked when the first, %s, arrives late', async (_, type) => {
     const { submit } = await sendInVain(type);
     await list([]);

@@ -12,6 +12,7 @@ const FIELDS = [
   'orderType',
   'tifType',
   'byOrderQuantity',
+  'isFractionalTrading',
   'orderQuantity',
   'orderValNum',
   'orderPrice',

@@ -98,7 +98,7 @@ export class OrderConditions {
   /** After each change of the order. */
   settle(): void {
     const { order, stock } = this.draft;
-    if (order.isBracketOrderSelected) this.updateTakeProfitStopLossValues();
+    if (order.isBracketOrderSelected && !this.draft.isUnanswered) this.updateTakeProfitStopLossValues();
     order.formatedTrailValue = trailText(order, Math.max(stock.decimalPlaces, 0));
   }
 

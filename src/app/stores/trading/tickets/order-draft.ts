@@ -7,7 +7,6 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { orderKind } from '../rules/order-kind';
@@ -20,8 +19,6 @@ export interface UnansweredOrder {
   /** Whether an order is that one, and may still be found at the brokerage. */
   readonly isSame: (order: OrderTicketEntity) => boolean;
   readonly isPriceProposed: boolean;
-  /** From which its quantity was worked out. */
-  readonly amount: number | undefined;
 }
 
 /** The order that a ticket works on, with what is known of its symbol. Everything else about a ticket is built on it. */
@@ -68,14 +65,14 @@ export class OrderDraft {
 
   /** What stands here may have arrived: until it is another order, it stays as it was confirmed. */
   get isUnanswered(): boolean {
-    const { order, unanswered } = this;
-    return !!unanswered?.isSame(order) && unanswered.amount === typedAmount(order);
+    return !!this.unanswered?.isSame(this.order);
   }
 
+  /** It may have been sent before, and its price be proposed since then. */
   noteUnanswered(isSame: UnansweredOrder['isSame']): void {
-    const { order } = this;
-    const isPriceProposed = !order.isPriceDirty && !order.isAmendOrder && !order.isAdvancedOrderMode;
-    this.unanswered = { isSame, isPriceProposed, amount: typedAmount(order) };
+    const { isAdvancedOrderMode, isAmendOrder, isPriceDirty } = this.order;
+    const isPriceTyped = isPriceDirty && !this.unanswered?.isPriceProposed;
+    this.unanswered = { isSame, isPriceProposed: !isPriceTyped && !isAmendOrder && !isAdvancedOrderMode };
   }
 
   isFixed(field: AmendableField): boolean {
@@ -135,8 +132,4 @@ export class OrderDraft {
       fixedBlockLimit: this.tradeHelperService.getFixedBlockLimitForExchange(stock.exchangeCode),
     });
   }
-}
-
-function typedAmount({ byOrderQuantity, orderValNum }: OrderTicketEntity): number | undefined {
-  return byOrderQuantity ? undefined : toNumber(orderValNum);
 }

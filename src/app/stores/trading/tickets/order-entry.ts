@@ -55,7 +55,7 @@ export class OrderEntry {
 
   /** Follows every change: what hangs on it is worked out, and what is known of former figures is forgotten. */
   settle(): void {
-    if (this.endUnanswered() && !this.isPriceHeld()) this.defaults.fillPrice();
+    if (!this.draft.isUnanswered) this.forgetUnanswered();
     this.amounts.settle();
     this.conditions.settle();
     this.wrongFields.set(new Map());
@@ -93,9 +93,9 @@ export class OrderEntry {
   followMarket(): void {
     const { order } = this.draft;
     if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
-    this.endUnanswered();
-    if (order.isPriceDirty || this.isPriceHeld()) return;
     const { orderPrice } = order;
+    if (!this.draft.isUnanswered) this.forgetUnanswered();
+    if (order.isPriceDirty || this.isPriceHeld()) return;
     this.defaults.fillPrice();
     if (order.orderPrice !== orderPrice) this.settle();
   }
@@ -132,6 +132,7 @@ export class OrderEntry {
     this.draft.isQuantityTyped = true;
     order.orderValNum =
       amount === undefined ? undefined : Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
+    this.forgetUnanswered(); // of which the quantity would stay
     this.settle();
   }
 
@@ -277,13 +278,13 @@ export class OrderEntry {
     return problems.map(([, text]) => text);
   }
 
-  /** True where a price that was proposed for an order in doubt is that of the market again. */
-  private endUnanswered(): boolean {
-    const { isUnanswered, order, unanswered } = this.draft;
-    if (!unanswered || isUnanswered) return false;
+  /** It is another order now: a price that was proposed for the one in doubt is that of the market again. */
+  private forgetUnanswered(): void {
+    const { order, unanswered } = this.draft;
     this.draft.unanswered = undefined;
-    if (unanswered.isPriceProposed) order.isPriceDirty = false;
-    return unanswered.isPriceProposed;
+    if (!unanswered?.isPriceProposed) return;
+    order.isPriceDirty = false;
+    if (!this.isPriceHeld()) this.defaults.fillPrice();
   }
 
   /** Told only when the order is to leave: a quantity begins with a small number while it is typed. */
