@@ -21,7 +21,7 @@ type ValueReader = (name: string, value: Value) => Value | undefined;
  * reads its values. Changes it in place. Its own members stay: a list that is null isn't one that is missing.
  */
 export function keepSoundValues<T>(message: T, forbidden: ReadonlySet<string>, read: ValueReader): T {
-  if (isObject(message)) check(message, forbidden, read, Array.isArray(message) ? '' : undefined, true);
+  if (isObject(message)) check(message, forbidden, read, Array.isArray(message) ? '' : undefined);
   return message;
 }
 
@@ -31,18 +31,25 @@ function check(
   forbidden: ReadonlySet<string>,
   read: ValueReader,
   listName?: string,
-  isMessage = false,
 ): void {
   const isRecord = listName === undefined;
   for (const name of Object.keys(holder)) {
     const value = holder[name];
     if (isRecord && forbidden.has(name)) delete holder[name];
-    else if (isObject(value)) check(value, forbidden, read, Array.isArray(value) ? (listName ?? name) : undefined);
-    else {
+    else if (isObject(value)) {
+      const isList = Array.isArray(value);
+      check(value, forbidden, read, isList ? (listName ?? name) : undefined);
+      if (!isList) holder[name] = withoutSilent(value);
+    } else {
       const sound = typeof value === 'string' ? cutText(value, name) : (value as Value);
-      const known = read(isRecord ? name : `${listName}[]`, sound);
-      if (known !== undefined) holder[name] = known;
-      else if (isRecord && !isMessage) delete holder[name];
+      holder[name] = read(isRecord ? name : `${listName}[]`, sound) ?? sound;
     }
   }
+}
+
+/** A copy, since records of which something was deleted are slow from then on, and there are thousands of symbols. */
+function withoutSilent(record: Readonly<Record<string, unknown>>): object {
+  const isTold = (value: unknown) => value !== null && value !== '';
+  if (Object.values(record).every(isTold)) return record;
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => isTold(value)));
 }
