@@ -6,7 +6,7 @@ const TEXT =
 const OTHER_TEXTS = `
   TKN TKN[] section cat source weekStart offered enabled country underlingStock tickerList keysList gicsl1 gicsl2 cusip
   sedol securityAccountNumber firm grade side corporateActionType dividendPeriod dateTime latestFactSheet headline fees
-  _gics _sector _strategyStyle
+  _gics _sector _strategyStyle summary body watchLists[]
 `;
 const FLAG = /^(?:is|show)[A-Z]/;
 const OTHER_FLAGS = ['drawChart', 'availableInPortfolio', 'containsUrl', 'active', 'acknowledged', 'early', 'breakOut'];

@@ -132,17 +132,17 @@ describe('AlertsDataStore', () => {
     });
 
     it('that watches a list which has a new name, and keeps whatever else it says', async () => {
-      const renaming = store.followRenamedList('Mine', 'Ours');
-      const values = (...watchLists: string[]) => JSON.stringify({ watchLists, later: 1 });
+      const renaming = store.followRenamedList('2026', 'Ours');
+      const values = (...watchLists: string[]) => JSON.stringify({ watchLists, later: '1' });
       const CONTENT = [
-        { alertId: '3', type: 'NEW_KIND', values: values('Mine', 'Banks') },
+        { alertId: '3', type: 'NEW_KIND', values: values('2026', '7') },
         { alertId: '4', type: 'PRICE', values: values('Banks') },
       ];
       surroundings.receive({ ...ANSWER, TKN: sent()[0]?.token, CONTENT });
       await vi.waitFor(() => {
         expect(sent()).toHaveLength(2);
       });
-      const changed = { alertID: '3', type: 'NEW_KIND', values: values('Ours', 'Banks') };
+      const changed = { alertID: '3', type: 'NEW_KIND', values: values('Ours', '7') };
       expect(sent()[1]?.apm).toMatchObject({ MTYPE: 'UPDATE', PARAM: changed });
       surroundings.receive({ ...ANSWER, TKN: 'UPDATE', CONTENT: [{}] });
       expect(await renaming).toBe(true);
