@@ -30,7 +30,7 @@ export class ResearchData extends LiveEntity {
   /** Not every answer tells which page it holds, and some call each one 0. */
   takePage(told: number, records: readonly ResearchRecord[], numberOfRecords: number): void {
     const [next = 0] = this.#awaited;
-    const page = told || next;
+    const page = told || this.#awaited.has(0) ? told : next;
     this.#awaited.delete(page);
     const reports = records.map(record => new ResearchReportEntity(record));
     this.#pages.set(page, reports);
