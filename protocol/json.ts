@@ -43,10 +43,17 @@ export function parseRecord(text: string): Readonly<Record<string, unknown>> | u
   return isRecord(value) ? value : undefined;
 }
 
+/** Whole ones that begin with a zero are codes. Some back ends write ".5" and "1.2E7". */
+const NUMBER = /^-?(?:0|[1-9]\d*|\d*\.\d+)(?:E[+-]?\d+)?$/i;
+
+/** The number that a text reads like; anything else as it is. */
+export function numberOf<T>(value: T): T | number {
+  return typeof value === 'string' && NUMBER.test(value) ? Number(value) : value;
+}
+
 /** The record with the named values as numbers: some back ends write them as texts. */
 export function withNumbers<T extends Readonly<Record<string, unknown>>>(record: T, names: readonly string[]): T {
-  const isWritten = (value: unknown) => typeof value === 'string' && value !== '' && Number.isFinite(Number(value));
-  const written = names.filter(name => isWritten(record[name]));
+  const written = names.filter(name => typeof record[name] === 'string');
   if (!written.length) return record;
-  return { ...record, ...Object.fromEntries(written.map(name => [name, Number(record[name])])) };
+  return { ...record, ...Object.fromEntries(written.map(name => [name, numberOf(record[name])])) };
 }

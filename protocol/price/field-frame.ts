@@ -33,7 +33,7 @@ function setValue(
   }
   const text = cutText(dat.slice(start, end), name);
   if (type === PriceFieldDataType.json) setJson(record, name, text);
-  else record[name] = type === PriceFieldDataType.boolean ? text === '1' : readWritten(name, text);
+  else record[name] = readWritten(name, text);
 }
 
 function setJson(record: Record<string, unknown>, name: string, text: string): void {

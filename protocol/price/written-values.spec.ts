@@ -14,7 +14,13 @@ describe('readWritten', () => {
     ['isSuspended', 1, true],
     ['isSharia', 'true', true],
     ['shortDesc', '0', '0'],
-    ['lotSize', '', ''],
+    ['lotSize', '', undefined],
+    ['volume', '1.2E7', 12_000_000],
+    ['unknown', '007', '007'],
+    ['openTime', 600, '0600'],
+    ['date', 20260604135600, '20260604135600'],
+    ['date', '-86400000', -86_400_000],
+    ['isMainIndex', 'Y', '1'],
   ])('gives %s, written as %j, its one form', (name, written, read) => {
     expect(readWritten(name, written)).toBe(read);
   });

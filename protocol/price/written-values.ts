@@ -1,46 +1,43 @@
-import { readFlag } from '../json';
-import { PriceFieldDataType, PriceResponseTags } from './fields';
+import { numberOf, readFlag } from '../json';
 
-/** What is compared or counted with in the definition of a symbol. */
-export const SYMBOL_NUMBERS: readonly string[] = [
-  ...['assetClass', 'instrumentType', 'tcl1', 'tcl2', 'tcl3', 'optionType'],
-  ...['lotSize', 'decimalPlaces', 'strikePrice'],
-];
+/** What names, describes or dates something is compared, cut and looked up as a text, also where it consists of digits. */
+const TEXT =
+  /(?:[Cc]ode|[Dd]esc|[Dd]escription|Date|Updated|Settle|[Ee]xchange|[Ss]ymbol|[Nn]ame|[Tt]itle|[Mm]anager|[Ii]ssuer|[Pp]rovider|[Gg]oal|I[Dd]|^id)$/;
+const OTHER_TEXTS = `
+  TKN TKN[] section cat source weekStart offered enabled country underlingStock tickerList keysList gicsl1 gicsl2 cusip
+  sedol securityAccountNumber firm grade side corporateActionType dividendPeriod dateTime latestFactSheet headline fees
+  _gics _sector _strategyStyle summary body watchLists[]
+`;
+const FLAG = /^(?:is|show)[A-Z]/;
+const OTHER_FLAGS = ['drawChart', 'availableInPortfolio', 'containsUrl', 'active', 'acknowledged', 'early', 'breakOut'];
 /** Of quotes, peers and both screeners: fractions on the wire, in per cent for everybody who reads them. */
 const DIVIDEND_YIELDS = ['dividendYield', 'DY', 'averageDY', 'dyQ1', 'dyQ2', '_devYield', '_divYield'];
-const TIMES = ['lastTradedTime', 'marketTime'];
-/** Whoever looks a symbol up has its code as a text, and days are compared and cut like texts. */
-const TEXTS = [
-  ...['dispCode', 'displaySymbol', '_symbol', 'underlingStock', 'isMainIndex'],
-  ...['optionDate', 'startDate', 'endDate'],
-];
-/** Of time zones, of the bands in which prices move, and of what the screener finds. */
-const NUMBERS = ['offsetMin', 'adjustOffsetMin', 'timeZoneOffset', 'minPrice', 'maxPrice', 'tickValue', '_decimals'];
-const FLAGS = ['isSharia', 'isCFD', 'isVirtualExg', 'drawChart'];
 
-const { string, number, boolean } = PriceFieldDataType;
-const TIME_LENGTH = 'HHmmss'.length;
 const RELIABLE_DIGITS = 12;
+const MOMENT = 'YYYYMMDDHHmmss';
 
-type Written = string | number;
-type Reader = (value: Written) => Written | boolean;
+export type Written = string | number | boolean;
+type Reader = (value: Written) => Written;
 
-const readers: ReadonlyMap<string, Reader> = new Map<string, Reader>([
-  ...[...fieldsOf(number), ...SYMBOL_NUMBERS, ...NUMBERS].map(name => [name, numberOf] as const),
-  ...[...fieldsOf(boolean), ...FLAGS].map(name => [name, flagOf] as const),
-  ...[...fieldsOf(string), ...TEXTS].map(name => [name, String] as const),
-  ...DIVIDEND_YIELDS.map(name => [name, yieldOf] as const),
-  ...TIMES.map(name => [name, timeOf] as const),
+/** Grows by the names that come; those are few. */
+const readers = new Map<string, Reader>([
+  ...readBy(codeOf, OTHER_TEXTS.split(/\s+/)),
+  ...readBy(flagOf, OTHER_FLAGS),
+  ...readBy(value => Number(flagOf(value)), ['default', 'concensusDisplay', '_fractional']),
+  ...readBy(value => (flagOf(value) ? '1' : '0'), ['isMainIndex', 'defaultCat']),
+  ...readBy(yieldOf, DIVIDEND_YIELDS),
+  ...readBy(timeOf('HHmmss'), ['lastTradedTime', 'marketTime']),
+  ...readBy(timeOf('HHmm'), ['openTime', 'closeTime', 'postMarketOpenTime']),
+  ...readBy(dateOf, ['date']),
 ]);
 
-/** Back ends write codes as numbers or texts, and times of day also as numbers, which have no zeros in front. */
-export function readWritten(name: string, value: Written): Written | boolean {
-  return value === '' ? value : (readers.get(name)?.(value) ?? value);
-}
-
-/** Records of JSON have the fields of live data too, and their values are of the same kinds. */
-function fieldsOf(kind: PriceFieldDataType): readonly string[] {
-  return Object.values(PriceResponseTags).flatMap(({ name, type }) => (type === kind ? [name] : []));
+/**
+ * The one form of a value that may be written as a text, a number or a flag. What is none of the texts and flags above is
+ * a number if it reads like one. Undefined for null and an empty text, which say nothing.
+ */
+export function readWritten(name: string, value: Written | null): Written | undefined {
+  if (value === null || value === '') return undefined;
+  return (readers.get(name) ?? learn(name))(value);
 }
 
 /** 0.0342 is 3.42, without the last digits that a product of binary fractions leaves. */
@@ -48,13 +45,23 @@ export function percentOf(fraction: number): number {
   return Number((fraction * 100).toPrecision(RELIABLE_DIGITS));
 }
 
+function readBy(reader: Reader, names: readonly string[]): readonly (readonly [string, Reader])[] {
+  return names.map(name => [name, reader]);
+}
+
+function learn(name: string): Reader {
+  const reader = FLAG.test(name) ? flagOf : TEXT.test(name) ? codeOf : numberOf;
+  readers.set(name, reader);
+  return reader;
+}
+
+function codeOf(value: Written): Written {
+  return typeof value === 'number' ? String(value) : value;
+}
+
 /** "0" would count as true: nobody could buy a share that "is" suspended. */
 function flagOf(value: Written): boolean {
   return readFlag(value) ?? false;
-}
-
-function numberOf(value: Written): Written {
-  return Number.isFinite(Number(value)) ? Number(value) : value;
 }
 
 /** Symbols that pay nothing have the text "-". */
@@ -63,6 +70,12 @@ function yieldOf(value: Written): Written {
   return typeof fraction === 'number' ? percentOf(fraction) : fraction;
 }
 
-function timeOf(value: Written): string {
-  return String(value).padStart(TIME_LENGTH, '0');
+/** Numbers have no zeros in front. */
+function timeOf({ length }: string): Reader {
+  return value => (typeof numberOf(value) === 'number' ? String(value).padStart(length, '0') : value);
+}
+
+/** A moment is a text; else days, minutes or milliseconds are counted. */
+function dateOf(value: Written): Written {
+  return String(value).length === MOMENT.length ? String(value) : numberOf(value);
 }

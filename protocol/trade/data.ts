@@ -81,7 +81,8 @@ function readValue(type: ResponseFieldType, value: unknown, isTold: IsTold, dept
   if (type === ResponseFieldType.number) return readNumber(parsed);
   if (type === ResponseFieldType.boolean)
     return typeof parsed === 'number' ? parsed !== 0 : (readFlag(parsed) ?? parsed);
-  if (type === ResponseFieldType.stringDataArray) return typeof parsed === 'string' ? splitList(parsed) : parsed;
+  // One value alone reads like a number, which may be an id of many digits.
+  if (type === ResponseFieldType.stringDataArray) return splitList(typeof parsed === 'number' ? String(value) : parsed);
   const readEntry = (entry: unknown) => (isRecord(entry) ? readRecord(entry, isTold, depth + 1) : entry);
   if (type === ResponseFieldType.map) return readEntry(parsed);
   if (LISTS_OF_RECORDS.has(type) && Array.isArray(parsed)) return parsed.map(readEntry);
@@ -97,8 +98,8 @@ function readNumber(value: unknown): unknown {
   return Number.isFinite(number) ? number : value;
 }
 
-function splitList(text: string): readonly string[] {
-  return text.split(',').flatMap(part => part.trim() || []);
+function splitList(list: unknown): unknown {
+  return typeof list === 'string' ? list.split(',').flatMap(part => part.trim() || []) : list;
 }
 
 /** Where anything may stand, a text that holds no list or record is meant as a text. */

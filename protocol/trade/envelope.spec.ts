@@ -82,6 +82,8 @@ describe('trade data', () => {
     ['number with zeros in front', { ORD_PRC: '007.50' }, { orderPrice: 7.5 }],
     ['record in place of a list', { ORD_LST: { CL_ORD_ID: 1 } }, { orderList: [{ clientOrderId: '1' }] }],
     ['list of values from text', { CUR_LST: 'KWD, USD' }, { currencyList: ['KWD', 'USD'] }],
+    ['list of one value', { SEC_ACC_LST: '0130212345678901234' }, { securityAccountList: ['0130212345678901234'] }],
+    ['list of one number', { ENTL_ARR: '5', CUR_LST: 7 }, { entitlementArray: ['5'], currencyList: ['7'] }],
     ['list of records from text', { ORD_LST: '[{"CL_ORD_ID":"1"}]' }, { orderList: [{ clientOrderId: '1' }] }],
     ['record', { ORD_DTL: { SYM: '1010', XYZ: 1 } }, { orderDetail: { symbol: '1010' } }],
     ['list of values', { CUR_LST: ['KWD', 'USD'] }, { currencyList: ['KWD', 'USD'] }],

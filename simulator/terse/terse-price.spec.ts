@@ -18,7 +18,7 @@ describe('prices and contents, told tersely', () => {
     [
       'trades',
       { MT: 30, SYM: 'GLF~1010', TNS: [{ tradeSequence: 3, lastTradedTime: '064500', lastQty: 5 }] },
-      [{ MT: '30', TNS: [{ lastTradedTime: 64500, lastQty: 5 }] }],
+      [{ MT: '30', TNS: [{ lastTradedTime: 64500, lastQty: '5' }] }],
     ],
     [
       'an empty list',

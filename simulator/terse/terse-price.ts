@@ -4,6 +4,7 @@ import { depthMessageTypes } from '@protocol/price/depth-frame';
 import { fieldIdByName } from '@protocol/price/fields';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import type { HttpAnswer } from '../server/routes';
+import { otherForm } from './ways-to-write';
 
 type Answer = Readonly<Record<string, unknown>>;
 
@@ -13,15 +14,11 @@ const LEFT_OUT = ['TYP', 'SYM', 'EXG', 'PAGE', 'NOR', 'PGI'];
 const COUNTED = ['NEWS_SEARCH', 'ANNS', 'NEWS', 'RESEARCH', 'SUMMARY'];
 const PAGED = ['SCREENER', 'WATCHLIST', 'CONTENT'];
 const HEAD_NUMBERS = ['MT', 'STS', 'STC', 'NOR', 'PGI'];
-const CODES: ReadonlySet<string> = new Set(['assetClass', 'instrumentType', 'tcl1', 'tcl2', 'tcl3', 'optionType']);
-const SYMBOLS: ReadonlySet<string> = new Set(['symbolCode', 'dispCode', '_symbol']);
-const FLAGS: ReadonlySet<string> = new Set(['isSuspended', 'isSharia', 'isDelayed', 'isVirtualExg']);
-const TIMES: ReadonlySet<string> = new Set(['lastTradedTime', 'marketTime']);
 /** Their contents are the customer's own, or that of his session. */
 const PRIVATE: ReadonlySet<unknown> = new Set([PriceMessageTypes.Login, PriceMessageTypes.SavePreferences]);
 
 const idsOf = (names: Iterable<string>) => new Set([...names].map(name => fieldIdByName.get(name)));
-const TIME_IDS = idsOf(TIMES);
+const TIME_IDS = idsOf(['lastTradedTime', 'marketTime']);
 const DATE_IDS = idsOf(['marketDate', 'lastTradedDate']);
 const WHOSE_IDS = idsOf(['exchangeCode', 'symbolCode']);
 const COUNT_ID = fieldIdByName.get('trades');
@@ -57,12 +54,9 @@ function terseAnswer(message: Answer): Answer {
     ...(hasOneOf(PAGED) && { PGI: counts.PGI }),
     ...(hasEmptyList(message) && { STC: PriceAnswerStatus.Good }),
   };
-  const written = Object.entries(head).map(([name, value]) => [
-    name,
-    HEAD_NUMBERS.includes(name) && typeof value === 'number' ? String(value) : value,
-  ]);
-  const answer = Object.fromEntries(written) as Answer;
-  return PRIVATE.has(message['MT']) ? answer : (JSON.parse(JSON.stringify(answer), terseValue) as Answer);
+  if (!PRIVATE.has(message['MT'])) return JSON.parse(JSON.stringify(head, terseValue)) as Answer;
+  const write = (name: string, value: unknown) => (HEAD_NUMBERS.includes(name) ? otherForm(name, value) : value);
+  return Object.fromEntries(Object.entries(head).map(([name, value]) => [name, write(name, value)]));
 }
 
 /** A list of exchanges is named like the exchange that an answer is about. */
@@ -75,13 +69,10 @@ function hasEmptyList(message: Answer): boolean {
   return message['STC'] === PriceAnswerStatus.NoData && Object.values(message).some(isEmpty);
 }
 
-/** Codes and flags as texts, times and symbols as numbers where they look like any, trades without a number of their own. */
+/** Trades have no number of their own. Tokens come back as they were sent. */
 function terseValue(name: string, value: unknown): unknown {
   if (name === 'tradeSequence') return undefined;
-  if (CODES.has(name) && typeof value === 'number') return String(value);
-  if (SYMBOLS.has(name) && String(Number(value)) === value) return Number(value);
-  if (FLAGS.has(name) && typeof value === 'boolean') return value ? '1' : '0';
-  return TIMES.has(name) && typeof value === 'string' ? Number(value) : value;
+  return name === 'TKN' ? value : otherForm(name, value);
 }
 
 interface Column {

@@ -1,4 +1,4 @@
-import { isObject, isRecord, parseJson } from '@protocol/json';
+import { isRecord, parseJson } from '@protocol/json';
 import { Entitlements, entitlementKeys } from '@protocol/codes/accounts';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { FinanceResponseTypes } from '@protocol/trade/response-types';
@@ -10,6 +10,7 @@ import {
   tradeFieldByName,
 } from '@protocol/trade/tags';
 import type { HttpAnswer } from '../server/routes';
+import { otherForm } from './ways-to-write';
 
 /** By their names. */
 const entitlementNumbers = new Map(Object.entries(entitlementKeys).map(([code, key]) => [key, Number(code)]));
@@ -81,8 +82,7 @@ function terseField({ name, type }: ResponseTag, value: unknown): unknown {
 
 /** Numbers for texts, texts for numbers, lists from their end, those of plain values as one text, and no list of one record. */
 function terseValue(type: ResponseFieldType, value: unknown): unknown {
-  if (type === string) return typeof value === 'string' && /^([1-9]\d{0,14}|0)$/.test(value) ? Number(value) : value;
-  if (type === number || type === boolean) return isObject(value) ? value : JSON.stringify(value);
+  if (type === string || type === number || type === boolean) return otherForm('', value);
   if (type === map) return isRecord(value) ? terseRecord(value) : value;
   if (type === stringDataArray || type === json) return JSON.stringify(Array.isArray(value) ? plainList(value) : value);
   if (type !== array || !Array.isArray(value)) return value;

@@ -22,8 +22,11 @@ import { ReportDocuments } from './report-documents.service';
       <ng-template>
         @if (advice(); as open) {
           <p>
-            <b [class]="open.action.colour">{{ open.action.text }}</b>
-            · {{ open.title }}
+            @if (open.action.text) {
+              <b [class]="open.action.colour">{{ open.action.text }}</b>
+              ·
+            }
+            {{ open.title }}
           </p>
           <dl class="facts">
             @for (line of open.lines; track line.name) {
@@ -65,11 +68,14 @@ export class OpenRtaPanelComponent {
       takeProfitPercentage,
       stopLossPercentage,
     } = advice;
-    const price = (value: number) => formatPriceValue(value, this.stock()?.live().decimalPlaces);
+    const price = (value: number | undefined, gain?: number) => {
+      const text = formatPriceValue(value, this.stock()?.live().decimalPlaces);
+      return gain === undefined ? text : `${text} (${signedPercentText(gain)})`;
+    };
     const lines = [
       { name: this.texts.ENTRY_PRICE, text: price(entryPrice) },
-      { name: this.texts.TAKE_PROFIT, text: `${price(takeProfit)} (${signedPercentText(takeProfitPercentage)})` },
-      { name: this.texts.STOP_LOSS, text: `${price(stopLoss)} (${signedPercentText(stopLossPercentage)})` },
+      { name: this.texts.TAKE_PROFIT, text: price(takeProfit, takeProfitPercentage) },
+      { name: this.texts.STOP_LOSS, text: price(stopLoss, stopLossPercentage) },
     ];
     return { title, date: date && `${date} GMT`, url, lines, action: this.describe(action) };
   });

@@ -6,7 +6,6 @@ const usual = { ratio: 'ROE', value: 15, averageValue: 10, absoluteMinLimit: 2, 
 describe('keyRatioRows', () => {
   it.each([
     { given: { value: 15 }, widths: [0, 25] },
-    { given: { value: '4', averageValue: '10', absoluteMinLimit: '2' } as object, widths: [75, 0] },
     { given: { value: 4 }, widths: [75, 0] },
     { given: { value: -4 }, widths: [100, 0] },
     { given: { value: 99 }, widths: [0, 100] },

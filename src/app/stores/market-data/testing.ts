@@ -2,17 +2,16 @@ import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
-import { splitPriceToken } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK, CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
-import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
 import { AuthService } from '@app/core/session/auth.service';
 import { PriceMasterDataStore } from './master-data/price-master-data-store';
+import { PriceProtocolParser } from './response-handler/price-protocol-parser';
 
 export interface SentPriceRequest {
   readonly subscribe: boolean;
@@ -66,9 +65,10 @@ export class PriceSurroundings {
 
   /** Hands an answer, as it stands on the wire, to the stores that take it. */
   receive(answer: object | string): void {
-    const wire = (typeof answer === 'string' ? JSON.parse(answer) : answer) as { readonly TKN?: string };
-    const parsed = { ...wire, TKN: splitPriceToken(wire.TKN) } as unknown as ParsedPriceAnswer;
-    for (const handle of TestBed.inject(PriceAnswerHandlers).find(parsed)) handle(parsed);
+    const wire: unknown = JSON.parse(typeof answer === 'string' ? answer : JSON.stringify(answer));
+    for (const parsed of new PriceProtocolParser().processPriceResponse(wire)) {
+      for (const handle of TestBed.inject(PriceAnswerHandlers).find(parsed)) handle(parsed);
+    }
   }
 
   /** Segments of reference data by their codes. */

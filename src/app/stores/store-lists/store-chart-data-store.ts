@@ -51,7 +51,7 @@ export class StoreChartDataStore {
       const rows = listOf<ChartRow>(data);
       if (symbol)
         this.added.update(known => [...known.filter(other => other.symbol !== symbol), { symbol, data: rows }]);
-      else this.chart.set({ mappings: listOf<SeriesMapping>(mappings), data: rows });
+      else this.chart.set({ mappings: listOf<SeriesMapping>(mappings).map(withTextCode), data: rows });
     } catch (error) {
       this.loggerService.logError('Error occurred while processing response', 'StoreChartDataStore', error);
     }
@@ -66,4 +66,9 @@ export class StoreChartDataStore {
 function listOf<T>(value: unknown): readonly T[] {
   if (!Array.isArray(value)) throw new TypeError('A chart needs a list');
   return value as readonly T[];
+}
+
+/** Most values are numbers. */
+function withTextCode({ id, value }: SeriesMapping): SeriesMapping {
+  return { id, value: String(value) };
 }

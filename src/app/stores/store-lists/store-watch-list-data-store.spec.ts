@@ -116,7 +116,7 @@ describe('StoreWatchListDataStore', () => {
     receive([bond('B1', { _price: 99 })], { PGI: 1, NOR: 45 });
     const [first, second] = answers;
     expect(first).toMatchObject({ pageIndex: 0, numberOfRecords: 45, token: ['1'], isFixedIncomeOnly: false });
-    expect(first?.stockEntitylist[1]).toMatchObject({ exgStock: 'NSDQ~WRLD', level2Type: 51, strategy: 2 });
+    expect(first?.stockEntitylist[1]).toMatchObject({ exgStock: 'NSDQ~WRLD', level2Type: 51, strategy: '2' });
     expect(second?.isFixedIncomeOnly).toBe(true);
     expect(store.storeFixedIncomeList.map(({ exgStock, price }) => [exgStock, price])).toEqual([['BOND~B1', 99]]);
     expect(store.currencyList).toEqual(['KWD', 'USD']);

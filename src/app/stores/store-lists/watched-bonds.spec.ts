@@ -43,6 +43,7 @@ describe('WatchedBonds', () => {
   it.each([
     ['that are numbered', [{ PGI: 0 }, { PGI: 1 }]],
     ['without numbers', [{}, {}]],
+    ['that are all called the first one', [{ PGI: 0 }, { PGI: 0 }]],
   ])('gathers all bonds from pages %s', (_, [first, second]) => {
     bonds.lists.get('all');
     const token = asked()[0]?.token;

@@ -1,7 +1,7 @@
 import { Injectable, WritableSignal, inject, signal } from '@angular/core';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
-import { MAX_SYMBOLS_PER_REQUEST, SymbolKey, SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { MAX_SYMBOLS_PER_REQUEST, SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -20,7 +20,7 @@ interface BondList {
   readonly topic: BondTopic;
   /** Page by page. */
   readonly found: WritableSignal<readonly SymbolPair[]>;
-  /** The page that was asked for last, from 0 on: not every answer tells which one it holds. */
+  /** The page that was asked for last, from 0 on: not every answer tells which one it holds, and some call each one 0. */
   page: number;
 }
 
@@ -84,14 +84,14 @@ export class WatchedBonds {
     });
   }
 
-  private takePage({ TKN, STC, PGI, NOR = 0, WATCHLIST = [] }: CommonDataAnswer<typeof StoreScreener>): void {
+  private takePage({ TKN, STC, PGI = 0, NOR = 0, WATCHLIST = [] }: CommonDataAnswer<typeof StoreScreener>): void {
     const [token = ''] = TKN ?? [];
     const page = WATCHLIST.map(({ _exchange, _symbol }): SymbolPair => [_exchange, _symbol]);
     this.lists.take(token, STC, list => {
       // whoever shows the quotes draws the terms beside them
       for (const pair of page) this.frameBatch.add(this.exchangeDataStore.getOrAddStock(pair));
-      const pgi = PGI ?? list.page;
-      list.found.update(pairs => [...(pgi ? pairs : []), ...page]);
+      const pgi = PGI > 0 ? PGI : list.page;
+      list.found.update(pairs => withoutRepeats([...(pgi ? pairs : []), ...page]));
       if (page.length && list.found().length < NOR) this.request(list.topic, token, pgi + 1);
     });
   }
@@ -103,4 +103,8 @@ export class WatchedBonds {
     this.tokens.set(text, token);
     return token;
   }
+}
+
+function withoutRepeats(pairs: readonly SymbolPair[]): readonly SymbolPair[] {
+  return [...new Map(pairs.map(pair => [symbolKey(...pair), pair])).values()];
 }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, filter, firstValueFrom, race, timer } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { RequestModes } from '@protocol/codes/market-data';
-import { isObject } from '@protocol/json';
+import { isObject, readFlag } from '@protocol/json';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { EntitlementService } from '../../entitlements/entitlement.service';
@@ -44,5 +44,5 @@ export class PriceEntitlements {
 
 function readEntitlements({ ENTITLEMENTS }: ParsedPriceAnswer): [key: string, value: number][] {
   const entries = isObject(ENTITLEMENTS) ? Object.entries(ENTITLEMENTS) : [];
-  return entries.map(([key, value]) => [key, Number(value)]);
+  return entries.map(([key, value]) => [key, Number(readFlag(value) ?? value)]);
 }

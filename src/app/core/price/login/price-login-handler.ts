@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Observable, filter, map, of, take } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
-import { parseRecord, withNumbers } from '@protocol/json';
-import { FRAME_NUMBERS } from '@protocol/price/answer';
+import { parseRecord } from '@protocol/json';
+import { readHead } from '@protocol/price/answer';
 import { PriceAuthFields, PriceLogin, PriceLoginAnswer, writePriceLogin } from '@protocol/price/login';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserState } from '@auth/user-state';
@@ -84,6 +84,6 @@ export abstract class PriceLoginHandler extends BaseAuthHandlerService {
 
 /** Null for any other message: a pulse may arrive first. */
 function readLoginAnswer(text: string): PriceLoginAnswer | null {
-  const message = withNumbers(parseRecord(text) ?? {}, FRAME_NUMBERS);
+  const message = readHead(parseRecord(text) ?? {});
   return message['MT'] === PriceMessageTypes.Login ? (message as unknown as PriceLoginAnswer) : null;
 }

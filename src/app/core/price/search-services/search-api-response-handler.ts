@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { isRecord, withNumbers } from '@protocol/json';
-import { FRAME_NUMBERS } from '@protocol/price/answer';
+import { isRecord } from '@protocol/json';
+import { readHead } from '@protocol/price/answer';
 import { CorporateActionWireRecord, corporateActionFields } from '@protocol/price/corporate-action-fields';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { ParsedPriceAnswer } from '../parsed-price-answer';
@@ -16,7 +16,7 @@ export class SearchApiResponseHandler {
   ): ParsedPriceAnswer {
     if (!isRecord(body)) throw new Error('The search services sent no JSON object');
     const TKN = token === undefined ? {} : { TKN: splitToken(token, typedText) };
-    return { ...readSections(withNumbers(body, FRAME_NUMBERS)), MT: type, ...TKN };
+    return { ...readSections(readHead(body)), MT: type, ...TKN };
   }
 }
 

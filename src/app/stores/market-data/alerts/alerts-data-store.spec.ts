@@ -132,17 +132,17 @@ describe('AlertsDataStore', () => {
     });
 
     it('that watches a list which has a new name, and keeps whatever else it says', async () => {
-      const renaming = store.followRenamedList('Mine', 'Ours');
-      const values = (...watchLists: string[]) => JSON.stringify({ watchLists, later: 1 });
+      const renaming = store.followRenamedList('2026', 'Ours');
+      const values = (...watchLists: string[]) => JSON.stringify({ watchLists, later: '1' });
       const CONTENT = [
-        { alertId: '3', type: 'NEW_KIND', values: values('Mine', 'Banks') },
+        { alertId: '3', type: 'NEW_KIND', values: values('2026', '7') },
         { alertId: '4', type: 'PRICE', values: values('Banks') },
       ];
       surroundings.receive({ ...ANSWER, TKN: sent()[0]?.token, CONTENT });
       await vi.waitFor(() => {
         expect(sent()).toHaveLength(2);
       });
-      const changed = { alertID: '3', type: 'NEW_KIND', values: values('Ours', 'Banks') };
+      const changed = { alertID: '3', type: 'NEW_KIND', values: values('Ours', '7') };
       expect(sent()[1]?.apm).toMatchObject({ MTYPE: 'UPDATE', PARAM: changed });
       surroundings.receive({ ...ANSWER, TKN: 'UPDATE', CONTENT: [{}] });
       expect(await renaming).toBe(true);
@@ -210,10 +210,12 @@ describe('AlertsDataStore', () => {
   });
 
   it('shows what can be read of a list of notifications', () => {
+    TestBed.inject(ExchangeDataStore).getOrAddStock(['NSDQ', '1010']).setValues({ shortDesc: 'Bank' });
     const body = (symbol: object) => JSON.stringify([{ exchange: 'NSDQ', ...symbol }]);
     const CONTENT = [
       { notificationId: '1', notificationBody: body({ symbol: 'ACME' }), type: 'PRICE', created: 5 },
       { notificationId: '2', notificationBody: 'broken', type: 'PRICE' },
+      { notificationId: '4', notificationBody: body({ symbol: 1010 }), type: 'NEWS', acknowledged: 'N', created: '4' },
       { notificationId: '3', notificationBody: body({ Symbol: 'ACME' }), type: 'NEWS', acknowledged: true },
     ];
     surroundings.receive({ ...ANSWER, TKN: 'NOTIFLIST~', CONTENT });
@@ -222,6 +224,7 @@ describe('AlertsDataStore', () => {
     expect([...seen, ...fresh].map(({ notificationId, alertObj }) => [notificationId, alertObj.shortDesc])).toEqual([
       ['3', 'Acme'],
       ['1', 'Acme'],
+      ['4', 'Bank'],
     ]);
     expect(states.at(-1)).toMatchObject({ isDataLoaded: true, token: 'NOTIFLIST~' });
     expect(surroundings.console.lines).toHaveLength(1);

@@ -10,7 +10,7 @@ import { AlertNotificationRecord, AlertPage, AlertPushRecord } from '@protocol/p
 import { isFailedStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { recordsIn } from '@protocol/price/answer-sections';
-import { isObject } from '@protocol/json';
+import { isObject, parseRecord } from '@protocol/json';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -250,10 +250,11 @@ export class AlertsDataStore extends signalFields(screenFields) {
     const alerts = await this.alertChanges.activeAlerts();
     const outcomes = await Promise.all(
       (alerts ?? []).flatMap(({ alertID, ...alert }) => {
-        const settings = settingsOf(alert);
-        if (!settings.watchLists?.includes(formerName)) return [];
-        const watchLists = settings.watchLists.map(each => (each === formerName ? name : each));
-        return [this.update(alertID, { ...alert, values: JSON.stringify({ ...settings, watchLists }) })];
+        const { watchLists = [] } = settingsOf(alert);
+        if (!watchLists.includes(formerName)) return [];
+        const names = watchLists.map(each => (each === formerName ? name : each));
+        const values = JSON.stringify({ ...parseRecord(alert.values ?? ''), watchLists: names });
+        return [this.update(alertID, { ...alert, values })];
       }),
     );
     return !!alerts && outcomes.every(outcome => outcome?.kind === 'done');

@@ -7,6 +7,9 @@ describe('timeOf', () => {
   it.each([
     [noon, noon],
     [String(noon), noon],
+    [0, 0],
+    [86_400_000, 86_400_000],
+    [-86_400_000, -86_400_000],
     ['2025-06-04', midnight],
     ['20250604', midnight],
     [20250604, midnight],

@@ -47,13 +47,15 @@ export function toCandles(points: readonly ReceivedPoint[], unitMs: number, date
 }
 
 const WITHOUT_ZONE = /^(\d{4})[-/]?(\d\d)[-/]?(\d\d)(?:[ T](\d\d:\d\d(?::\d\d(?:\.\d+)?)?))?$/;
-const MILLISECONDS = /^\d{9,13}$/;
+/** Few around 1970, and below 0 before. */
+const MILLISECONDS = /^-?\d{1,13}$/;
 
 /** A day without a zone is in UTC, whether or not it has a time. Not every browser reads another form than that of ISO. */
 export function timeOf({ date }: ReceivedPoint): number {
   const text = String(date ?? '');
   const [, year, month, day, time = '00:00'] = WITHOUT_ZONE.exec(text) ?? [];
-  if (year) return Date.parse(`${year}-${month}-${day}T${time}Z`);
+  const start = Date.parse(`${year}-${month}-${day}T${time}Z`);
+  if (!Number.isNaN(start)) return start;
   return MILLISECONDS.test(text) ? Number(text) : Date.parse(text);
 }
 

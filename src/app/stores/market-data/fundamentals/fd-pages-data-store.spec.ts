@@ -161,5 +161,7 @@ describe('FdPagesDataStore', () => {
     expect(open('A').rtaData).toBeUndefined();
     answer('A', { RTA: [{ ...A, action: null, entryPrice: '200', takeProfit: '250', stopLoss: '190' }] });
     expect(open('A').rtaData).toMatchObject({ takeProfitPercentage: 25, stopLossPercentage: -5 });
+    answer('A', { RTA: [{ ...A, action: 'SELL', entryPrice: 200, takeProfit: 0 }] });
+    expect(open('A').rtaData).toMatchObject({ takeProfit: undefined, stopLossPercentage: undefined });
   });
 });

@@ -47,15 +47,16 @@ export interface KeyStatistics {
   readonly FFPERatio: number | null;
 }
 
+/** Not each has all prices. */
 export interface RealTimeAdvice {
   readonly title: string;
   readonly action: string;
-  readonly entryPrice: number;
-  readonly takeProfit: number;
-  readonly stopLoss: number;
+  readonly entryPrice: number | undefined;
+  readonly takeProfit: number | undefined;
+  readonly stopLoss: number | undefined;
   /** What is won or lost at the limits, in per cent of the entry price: losses are negative. */
-  readonly takeProfitPercentage: number;
-  readonly stopLossPercentage: number;
+  readonly takeProfitPercentage: number | undefined;
+  readonly stopLossPercentage: number | undefined;
   readonly date: string;
   readonly report: string;
 }
@@ -125,9 +126,12 @@ export function keyStatistics(record: KeyStatisticsRecord): KeyStatistics {
 }
 
 export function realTimeAdvice(record: RealTimeAdvisoryRecord, date: string): RealTimeAdvice {
-  const { title = '', action = '', report = '', entryPrice = 0, takeProfit = 0, stopLoss = 0 } = record;
+  const { title = '', action = '', report = '' } = record;
+  const known = (price?: number) => (price === 0 ? undefined : price);
+  const [entryPrice, takeProfit, stopLoss] = [record.entryPrice, record.takeProfit, record.stopLoss].map(known);
   const gainFrom = String(action).toUpperCase() === 'SELL' ? -100 : 100;
-  const gainAt = (price: number) => (entryPrice ? (rounded((price / entryPrice - 1) * gainFrom) ?? 0) : 0);
+  const gainAt = (price: number | undefined) =>
+    price && entryPrice ? (rounded((price / entryPrice - 1) * gainFrom) ?? undefined) : undefined;
   const percentages = { takeProfitPercentage: gainAt(takeProfit), stopLossPercentage: gainAt(stopLoss) };
   return { title, action, report, entryPrice, takeProfit, stopLoss, ...percentages, date };
 }

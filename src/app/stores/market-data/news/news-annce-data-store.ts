@@ -252,8 +252,9 @@ export class NewsAnnceDataStore extends BaseDataStore {
   ): NewsAnnouncementEntity[] {
     const token = tokenOf(answer);
     const list = this.getContent(kind, token);
-    const next = this.headlines.find({ kind, token, parameters: {} })?.takeNext();
-    if ((answer.PGI ?? next) === 0 && records.length) beginWith(list, records);
+    const next = this.headlines.find({ kind, token, parameters: {} })?.takeNext() ?? answer.PGI;
+    // Some call each page 0.
+    if (!answer.PGI && next === 0 && records.length) beginWith(list, records);
     return list;
   }
 

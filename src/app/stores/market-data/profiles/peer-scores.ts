@@ -1,4 +1,3 @@
-import { withNumbers } from '@protocol/json';
 import { AnalystRating, TrendStrength } from '@protocol/codes/research';
 import { AnalystPeerRecord } from '@protocol/price/research-records';
 import { RatioAverageLevel, RatiosAboveAverageCount } from '@app/constants/research-scores';
@@ -49,17 +48,9 @@ const valuationPoints: Readonly<Record<number, number>> = {
   [RatiosAboveAverageCount._0_RatiosAboveAverage]: 0,
 };
 
-const figures: readonly (keyof AnalystPeerRecord)[] = [
-  ...(['consensus', 'score'] as const),
-  ...(['PERatio', 'averagePER', 'perQ1', 'perQ2'] as const),
-  ...(['PBRatio', 'averagePBR', 'pbrQ1', 'pbrQ2'] as const),
-  ...(['DY', 'averageDY', 'dyQ1', 'dyQ2'] as const),
-];
-
 const { _0_RatiosAboveAverage } = RatiosAboveAverageCount;
 
-export function scorePeer(received: AnalystPeerRecord): Peer {
-  const record = withNumbers({ ...received }, figures);
+export function scorePeer(record: AnalystPeerRecord): Peer {
   const { PERatio = 0, averagePER, perQ1, perQ2 } = record;
   const { PBRatio = 0, averagePBR, pbrQ1, pbrQ2 } = record;
   const { DY = 0, averageDY, dyQ1, dyQ2 } = record;

@@ -35,7 +35,7 @@ const listFields: Readonly<Partial<Record<StoreSection, keyof StoreProfileEntity
   PROSPECT: 'prospect',
 };
 
-const allocationSections: readonly (readonly [StoreSection, AllocationType])[] = [
+const allocationSections: readonly (readonly [Extract<StoreSection, `ASSET_BY_${string}`>, AllocationType])[] = [
   ['ASSET_BY_INDUSTRY', 'byIndustry'],
   ['ASSET_BY_COUNTRY', 'byCountry'],
   ['ASSET_BY_REGION', 'byRegion'],
@@ -93,7 +93,7 @@ export class StoreProfileEntity extends BaseEntity {
     if (TICKERS ?? FACT_SHEET) this.setTickerData({ ...TICKERS, ...FACT_SHEET });
     if (RISK_OVERVIEW) this.setRisk(RISK_OVERVIEW);
     const allocations = allocationSections.flatMap(([section, type]) =>
-      sections[section] ? [[type, sections[section]] as const] : [],
+      sections[section] ? [[type, sections[section].map(withTextCode)] as const] : [],
     );
     if (allocations.length) this.allocationData = { ...this.allocationData, ...Object.fromEntries(allocations) };
     for (const [section, field] of Object.entries(listFields)) {
@@ -115,4 +115,9 @@ export class StoreProfileEntity extends BaseEntity {
   private setRisk(overview: StoreRiskSection): void {
     this.setValues({ overview, risk: overview.risk, riskClass: overview.riskClass });
   }
+}
+
+/** Symbols have a number of this name. */
+function withTextCode({ assetClass, percentage }: StoreAllocationRecord): StoreAllocationRecord {
+  return { assetClass: String(assetClass), percentage };
 }

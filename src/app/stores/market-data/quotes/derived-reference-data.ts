@@ -1,6 +1,4 @@
 import { AssetCategory, AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
-import { withNumbers } from '@protocol/json';
-import { SYMBOL_NUMBERS } from '@protocol/price/written-values';
 import { formatNumber } from '@app/core/formatting/number-text';
 import type { StockFields } from './stock-fields';
 
@@ -27,11 +25,7 @@ const levelsByClass: Readonly<Record<number, Pick<ReferenceData, 'tcl1' | 'tcl2'
 };
 
 /** The definition of a symbol, with what follows from it. */
-export function readReferenceData(record: object): ReferenceData {
-  const raw: Record<string, unknown> = { ...record };
-  // Null is no number: prices would lose their decimals.
-  for (const name of SYMBOL_NUMBERS) if (raw[name] === null) delete raw[name];
-  const told: ReferenceData = withNumbers(raw, SYMBOL_NUMBERS);
+export function readReferenceData(told: ReferenceData): ReferenceData {
   // An empty level and 0 say no more than a missing one
   const values = told.tcl1 ? told : { ...told, ...levelsByClass[told.assetClass ?? 0] };
   return { ...derivedReferenceData(values), ...values };

@@ -121,7 +121,7 @@ describe('ExchangeDataStore', () => {
 
   it('knows for which accounts parts of a share are traded', () => {
     const exchange = store.getOrAddExchange('NSDQ');
-    const rule = (securityAccountNumber: string, enabled: boolean) => ({
+    const rule = (securityAccountNumber: string, enabled: unknown) => ({
       securityAccountNumber,
       enabled,
       message: 'M',
@@ -131,5 +131,7 @@ describe('ExchangeDataStore', () => {
     expect(isEnabled('S1')).toBe(false);
     exchange.setValues({ fractional: [rule('*', true), rule('S2', false)] });
     expect([isEnabled('S1'), isEnabled('S2')]).toEqual([true, false]);
+    exchange.setValues({ fractional: [rule('*', 'N'), rule('S2', 'Y')] });
+    expect([isEnabled('S1'), isEnabled('S2')]).toEqual([false, true]);
   });
 });

@@ -1,7 +1,7 @@
 import { Injector } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
-import { textOf } from '@protocol/json';
+import { readFlag } from '@protocol/json';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
@@ -23,8 +23,9 @@ export interface FractionalTradeData {
 /** Fractional trading of one security account, or of all ("*"). */
 interface FractionalTradeRule {
   readonly securityAccountNumber: string;
-  readonly enabled: boolean;
-  readonly message: string;
+  /** Stands as it is written: the exchange has a list of this name. */
+  readonly enabled: unknown;
+  readonly message?: string;
 }
 
 /** An exchange with its stocks and the state of its market. */
@@ -94,7 +95,7 @@ export class ExchangeEntity extends BaseEntity {
 
   /** Names the flag of the country. */
   get cssCountryCode(): string {
-    return textOf(this.countryCode).toLowerCase();
+    return this.countryCode.toLowerCase();
   }
 
   get marketStatusLanKey(): string {
@@ -169,18 +170,18 @@ export class ExchangeEntity extends BaseEntity {
 
   /** The exchange offers the feature at all. */
   isWindowTypeEnabled(feature: ExchangeFeature): boolean {
-    return textOf(this.offered).split(',').includes(String(feature));
+    return this.offered.split(',').includes(String(feature));
   }
 
   /** The user may use the feature on this exchange. */
   isFeatureEnabled(feature: ExchangeFeature): boolean {
-    return textOf(this.enabled).split(',').includes(String(feature));
+    return this.enabled.split(',').includes(String(feature));
   }
 
   getFractionalTradeEnabledDataForPortfolio(securityAccountNumber: string): FractionalTradeData {
     const find = (account: string) => this.fractional.find(rule => rule.securityAccountNumber === account);
     const rule = find(securityAccountNumber) ?? find('*');
-    return { isFractionalTradeEnabled: rule?.enabled ?? false, confirmedMsg: rule?.message ?? '' };
+    return { isFractionalTradeEnabled: readFlag(rule?.enabled) ?? false, confirmedMsg: rule?.message ?? '' };
   }
 
   private get nextState(): readonly [MarketStatus, string] | undefined {

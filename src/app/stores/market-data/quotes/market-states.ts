@@ -1,4 +1,5 @@
 import { MarketStatus } from '@protocol/codes/market-data';
+import { textOf } from '@protocol/json';
 
 /** Start times ("HHmm" in UTC) of the states of a trading day, in the order of the day. */
 export type MarketStates = ReadonlyMap<MarketStatus, string>;
@@ -19,10 +20,11 @@ export function readMarketState(code: number | string): MarketStatus {
 }
 
 /** Reads the feed's table of state codes and times. In the United States an overnight session follows the day. */
-export function readMarketStates(table: Readonly<Record<string, string>>, isUsExchange: boolean): MarketStates {
+export function readMarketStates(table: Readonly<Record<string, unknown>>, isUsExchange: boolean): MarketStates {
   const states = new Map<MarketStatus, string>();
-  for (const [code, time] of Object.entries(table)) {
+  for (const [code, start] of Object.entries(table)) {
     const status = readMarketState(code);
+    const time = textOf(start);
     if (status === MarketStatus.Default || !time) continue;
     if (!isUsExchange) states.set(status, time);
     else if (status !== MarketStatus.PreOpen) {

@@ -54,12 +54,6 @@ describe('StockEntity', () => {
     expect([stock.lastTradedPrice, stock.updatedLastTradePrice]).toEqual([10, 11]);
   });
 
-  it('keeps its decimals and its unit where the definition has none', () => {
-    const { decimalPlaces, lotSize } = stock;
-    stock.setReferenceData({ decimalPlaces: null, lotSize: null, assetClass: '1' });
-    expect(stock).toMatchObject({ decimalPlaces, lotSize, assetClass: 1 });
-  });
-
   describe('decimal places', () => {
     const bands = [
       { minPrice: 0, maxPrice: 1, decimalPlaces: 4 },

@@ -22,12 +22,18 @@ describe('ResearchDataStore', () => {
       ['1', 1],
     ]);
     answer('1', { PGI: 1 }, 'b');
-    answer('2', { PGI: 0, NOR: 1 }, 'c');
+    answer('2', { NOR: 2 }, 'c');
     answer('1', { PGI: 0 }, 'a');
-    expect([ofBanks.dataArray, ofAll.dataArray].map(list => list.map(({ url }) => url).join())).toEqual(['a,b', 'c']);
+    store.reports.get(everything, ['1']);
+    answer('2', { PGI: 0, NOR: 2 }, 'd'); // some call each page 0
+    expect([ofBanks.dataArray, ofAll.dataArray].map(list => list.map(({ url }) => url).join())).toEqual(['a,b', 'c,d']);
     answer('1', { STC: -119, NOR: 0 });
     expect([ofBanks.numberOfRecords, ofBanks.nextPage, store.getResearchData(banks)]).toEqual([2, undefined, ofBanks]);
+    store.reports.get(everything, ['2']);
     answer('2', { STC: -1 });
-    expect([store.reports.stateOf(everything), ofAll.dataArray.length]).toEqual(['failed', 1]);
+    expect([store.reports.stateOf(everything), ofAll.dataArray.length]).toEqual(['failed', 2]);
+    store.getResearchData(everything);
+    answer('2', { PGI: 0, NOR: 2 }, 'e'); // the first page, not the one that was refused
+    expect(ofAll.dataArray.map(({ url }) => url)).toEqual(['e', 'd']);
   });
 });

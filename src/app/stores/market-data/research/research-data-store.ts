@@ -31,6 +31,7 @@ export class ResearchDataStore {
     key: (question: ResearchQuestion) => this.numberOf(question),
     create: () => new ResearchData(),
     ask: (question, token, pages: readonly ResearchPage[]) => {
+      this.reports.find(question)?.await(pages.map(Number));
       for (const page of pages) this.request(question, token, Number(page));
     },
     keepMs: TimeIntervals.FiveMinutes,

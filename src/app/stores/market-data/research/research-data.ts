@@ -14,6 +14,8 @@ export class ResearchData extends LiveEntity {
   dataArray: readonly ResearchReportEntity[] = [];
 
   readonly #pages = new Map<number, readonly ResearchReportEntity[]>();
+  /** The pages that are under way. */
+  readonly #awaited = new Set<number>();
 
   /** Undefined when everything is there. */
   get nextPage(): ResearchPage | undefined {
@@ -21,7 +23,15 @@ export class ResearchData extends LiveEntity {
     return length < this.numberOfRecords ? `${Math.ceil(length / ResearchData.pageSize)}` : undefined;
   }
 
-  takePage(page: number, records: readonly ResearchRecord[], numberOfRecords: number): void {
+  await(pages: readonly number[]): void {
+    for (const page of pages) this.#awaited.add(page);
+  }
+
+  /** Not every answer tells which page it holds, and some call each one 0. */
+  takePage(told: number, records: readonly ResearchRecord[], numberOfRecords: number): void {
+    const [next = 0] = this.#awaited;
+    const page = told || this.#awaited.has(0) ? told : next;
+    this.#awaited.delete(page);
     const reports = records.map(record => new ResearchReportEntity(record));
     this.#pages.set(page, reports);
     const pages = [...this.#pages].sort(([one], [other]) => one - other);
@@ -31,6 +41,7 @@ export class ResearchData extends LiveEntity {
 
   /** There are no more of them than those that have come. */
   end(): void {
+    this.#awaited.clear();
     this.numberOfRecords = this.dataArray.length;
   }
 }

@@ -1,6 +1,6 @@
-import { isRecord, withNumbers } from '@protocol/json';
+import { isRecord } from '@protocol/json';
 import { depthMessageTypes } from '@protocol/price/depth-frame';
-import { FRAME_NUMBERS, splitPriceToken } from '@protocol/price/answer';
+import { readHead, splitPriceToken } from '@protocol/price/answer';
 import { readFieldFrame } from '@protocol/price/field-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { readWritten } from '@protocol/price/written-values';
@@ -13,7 +13,7 @@ import { entityMachinery } from '../quotes/entity-machinery';
 export class PriceProtocolParser {
   processPriceResponse(received: unknown): ParsedPriceAnswer[] {
     if (!isRecord(received)) throw new TypeError('A frame of the price back end is one object');
-    const frame = withNumbers(received, FRAME_NUMBERS);
+    const frame = readHead(received);
     const { MT, HED, DAT } = frame;
     if (typeof HED === 'string' && typeof DAT === 'string') {
       if (depthMessageTypes.has(Number(MT))) return [frame as ParsedPriceAnswer]; // the depth store reads the rows

@@ -124,6 +124,13 @@ describe('PriceStreamingResponseHandler', () => {
     expect(errors()).toEqual([]);
   });
 
+  it('leaves what a definition says nothing of', () => {
+    const { decimalPlaces, lotSize } = stock('ACME');
+    const written = { decimalPlaces: null, lotSize: '', assetClass: '1' };
+    receiveAnswer({ MT: 40, TKN: 'x', SYMS: [{ exchangeCode: 'NSDQ', symbolCode: 'ACME', ...written }] });
+    expect(stock('ACME')).toMatchObject({ isMetaLoaded: true, decimalPlaces, lotSize, assetClass: 1 });
+  });
+
   it('reads codes and times in whatever form they are written', () => {
     const answers: ParsedPriceAnswer[] = [];
     handler.appliedAnswers.subscribe(answer => answers.push(answer));
