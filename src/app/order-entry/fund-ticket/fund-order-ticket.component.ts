@@ -31,6 +31,7 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
 import { FundEntry } from './fund-entry';
+import { unitsText } from './fund-order';
 import { NoTicketComponent } from '../ticket/no-ticket.component';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
@@ -67,7 +68,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
-  protected readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
+  private readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
 
   protected readonly entry = new FundEntry(this.draft);
   protected readonly storeObj = followSymbol({
@@ -110,6 +111,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       ...(entry.smallest() ? [{ name: texts.MIN_INVEST, value: entry.moneyText(entry.smallest()) }] : []),
     ];
   });
+  protected readonly availableUnits = computed(() => unitsText(this.entry.available().quantity, this.fundDecimals));
   private readonly sumsOf = injectAmountSums();
   protected readonly sums = computed(() => this.sumsOf(this.orderEntity, this.entry.amount(), this.entry.currency()));
   protected readonly buyingPowerVal = computed(() => {
