@@ -185,7 +185,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     field: 'title',
     cellClass: 'strong has-two-lines',
     width: 170,
-    minWidth: 100,
+    minWidth: this.isMobileDevice ? 100 : 170,
     staysInView: true,
   };
 
