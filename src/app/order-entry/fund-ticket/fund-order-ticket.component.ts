@@ -8,6 +8,7 @@ import { SymbolPair, isRealSymbol } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { formatNumber } from '@app/core/formatting/number-text';
+import { setFields } from '@app/core/live/set-fields';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -163,7 +164,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private initiateOrderEntity(): void {
     const given = this.order ?? this.chosenOrder ?? this.addressedOrder;
     const { side = OrderSides.Buy, currency, investmentId, securityAccountNumber, holdingEntity } = given;
-    Object.assign(this.orderEntity, {
+    setFields(this.orderEntity, {
       exchangeCode: given.exchangeCode,
       symbolCode: given.symbolCode,
       side,
