@@ -11,6 +11,19 @@ const wholeDialogModule = {
   message: 'It brings a MatDialog that knows nothing of PageDialogs: import its directives one by one.',
 };
 
+const spreadLiteral = {
+  selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+  message: 'Write the fields out: names in a spread literal are not checked.',
+};
+
+const assignedOrder = {
+  selector:
+    "CallExpression[callee.object.name='Object'][callee.property.name='assign']" +
+    ':matches([arguments.0.name=/order(Entity)?$/i], [arguments.0.property.name=/order(Entity)?$/i],' +
+    ' [arguments.0.callee.name=/order$/i], [arguments.0.callee.property.name=/order$/i])',
+  message: 'Use setFields: the compiler tells it a misspelt field.',
+};
+
 const ownWindows = [
   {
     name: '@angular/material/dialog',
@@ -45,13 +58,7 @@ export default defineConfig(
       '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/no-extraneous-class': 'off',
-      'no-restricted-syntax': [
-        'error',
-        {
-          selector: 'ObjectExpression > SpreadElement > ObjectExpression',
-          message: 'Write the fields out: names in a spread literal are not checked.',
-        },
-      ],
+      'no-restricted-syntax': ['error', spreadLiteral, assignedOrder],
       'no-empty': ['error', { allowEmptyCatch: false }],
       eqeqeq: 'error',
       'no-eval': 'error',
@@ -92,6 +99,10 @@ export default defineConfig(
   },
   {
     files: ['**/*.spec.ts', 'e2e/**/*.ts'],
-    rules: { '@typescript-eslint/unbound-method': 'off', '@typescript-eslint/no-unsafe-assignment': 'off' },
+    rules: {
+      '@typescript-eslint/unbound-method': 'off',
+      '@typescript-eslint/no-unsafe-assignment': 'off',
+      'no-restricted-syntax': ['error', spreadLiteral],
+    },
   },
 );

@@ -5,7 +5,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
 import { yieldName } from '@app/stores/market-data/profiles/yield-name';
 import { Cell, serviceOf } from '@app/widget-framework/texts/cell-texts';
-import { count, date, millions, percent, price, text } from '@app/widget-framework/grid/columns';
+import { count, date, millions, percent, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 /** One value of a quote, described as a column of a table. */
@@ -29,7 +29,7 @@ const average: QuoteColumn = { ...price('vwap', 'VWAP'), shortKey: 'VWAP_SHORT' 
 const trades: QuoteColumn = count('trades', 'TRADES', { isUnsetAtZero });
 const volume: QuoteColumn = millions('volume', 'VOLUME', { isUnsetAtZero });
 const turnover: QuoteColumn = { ...millions('turnover', 'TURNOVER', { isUnsetAtZero }), shortKey: 'TURNOVER_SHORT' };
-const lotSize: QuoteColumn = count('lotSize', 'LOT_SIZE', { isUnsetAtZero });
+const lotSize: QuoteColumn = quantity('lotSize', 'LOT_SIZE', { isUnsetAtZero });
 const averageVolume: QuoteColumn = millions('avgVolume30D', 'AVG_VOL_30D', { isUnsetAtZero });
 const underlying: QuoteColumn = text('underlingStock', 'UNDERLYING');
 const isin: QuoteColumn = text('isin', 'ISIN');

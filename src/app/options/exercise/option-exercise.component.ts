@@ -3,6 +3,7 @@ import { HoldingType } from '@protocol/codes/accounts';
 import { OptionType } from '@protocol/codes/options';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
+import { setFields } from '@app/core/live/set-fields';
 import { underlyingOf } from '@app/stores/market-data/options/underlying';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -143,7 +144,7 @@ export class OptionExerciseComponent extends OrderTicketBase {
 
   onPortfolioChange(securityAccountNumber: string): void {
     this.isChecked.set(false);
-    Object.assign(this.orderEntity, { securityAccountNumber, orderQuantity: 0 });
+    setFields(this.orderEntity, { securityAccountNumber, orderQuantity: 0 });
     void this.exerciseRequests.lookAround(this.orderEntity);
   }
 
@@ -173,7 +174,7 @@ export class OptionExerciseComponent extends OrderTicketBase {
     const [exchangeCode, symbolCode] = this.pair();
     const stockEntity = this.contract();
     const orderSubmissionType = OrderSubmissionType.OptionExercise;
-    Object.assign(this.orderEntity, { exchangeCode, symbolCode, stockEntity, orderSubmissionType });
+    setFields(this.orderEntity, { exchangeCode, symbolCode, stockEntity, orderSubmissionType });
     this.onPortfolioChange(this.place().securityAccountNumber);
   }
 

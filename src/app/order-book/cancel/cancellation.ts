@@ -1,5 +1,6 @@
 import { OrderCategory } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType, OrderSubmissionType } from '@app/constants/order-submission-types';
+import { setFields } from '@app/core/live/set-fields';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 
@@ -7,12 +8,12 @@ import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 export function cancellationOf(order: ReportedOrderEntity): ReportedOrderEntity {
   const cancellation = order.copy();
   const { optionStrategy: selectedStrategy, orderCategory } = order;
-  const shared = { isCancelOrder: true, isAmendOrder: false, step: 'confirmation' };
+  const shared = { isCancelOrder: true, isAmendOrder: false, step: 'confirmation' } as const;
   if (cancellation instanceof OptionOrderEntity) {
     const orderSubmissionType = OptionOrderSubmissionType.cancelOrder;
-    return Object.assign(cancellation, shared, { selectedStrategy, orderSubmissionType });
+    return setFields(cancellation, shared, { selectedStrategy, orderSubmissionType });
   }
   const { CancelOrder, CancelTreasuryBillOrder } = OrderSubmissionType;
   const isBill = orderCategory === OrderCategory.US_Treasury;
-  return Object.assign(cancellation, shared, { orderSubmissionType: isBill ? CancelTreasuryBillOrder : CancelOrder });
+  return setFields(cancellation, shared, { orderSubmissionType: isBill ? CancelTreasuryBillOrder : CancelOrder });
 }

@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { OrderCategory, TifTypes, isPurchase, isSale } from '@protocol/codes/orders';
 import { injectTradeLine } from '@app/core/connections/inject-trade-line';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { PRICE_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
@@ -119,7 +120,7 @@ export class BondEntry {
   /** What stands on the screen is written into the order before it is confirmed. */
   complete(): void {
     const { order } = this.draft;
-    Object.assign(order, {
+    setFields(order, {
       securityAccountNumber: this.place.account(),
       investmentAmount: toNumber(this.notional()),
       orderPrice: this.price.hasLimit() ? this.price.limit() : undefined,

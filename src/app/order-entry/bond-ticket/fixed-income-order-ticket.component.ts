@@ -6,6 +6,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { setFields } from '@app/core/live/set-fields';
 import { accruedName } from '@app/stores/market-data/profiles/accrued-name';
 import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
@@ -233,11 +234,11 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   }
 
   protected onSelectPortfolioChange(securityAccountNumber: string): void {
-    this.entry.change(() => Object.assign(this.orderEntity, { securityAccountNumber, positionId: undefined }));
+    this.entry.change(() => setFields(this.orderEntity, { securityAccountNumber, positionId: undefined }));
   }
 
   protected onPositionIDChanged(positionId: string): void {
-    this.entry.change(() => Object.assign(this.orderEntity, { positionId }));
+    this.entry.change(() => setFields(this.orderEntity, { positionId }));
   }
 
   /** Who opens it for a purchase has asked, but nobody has in one-stop trading or where a phone loads its page anew. */
@@ -256,7 +257,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   private initiateOrderEntity(): void {
     const { order = this.order } = this.popupData ?? {};
     const isAmendOrder = !!order?.isAmendOrder;
-    Object.assign(this.orderEntity, {
+    setFields(this.orderEntity, {
       ...(isAmendOrder ? amendedTerms(order) : this.newTerms()),
       isAmendOrder,
       storeNarration: undefined,

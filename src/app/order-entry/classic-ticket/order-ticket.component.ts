@@ -2,6 +2,7 @@ import { Component, inject, outputBinding } from '@angular/core';
 import { OrderTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
+import { setFields } from '@app/core/live/set-fields';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { AdvancedOrderComponent } from '../advanced-order/advanced-order.component';
@@ -42,7 +43,7 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
   protected async invokeAdvanedOrderTicket(): Promise<void> {
     const { orderEntity } = this;
     if (orderEntity.isOrderSubmitted) return; // the second half of a double click
-    const order = Object.assign(orderEntity.copy(), { orderOperationModes: OrderTicketMode.advancedOrderMode });
+    const order = setFields(orderEntity.copy(), { orderOperationModes: OrderTicketMode.advancedOrderMode });
     orderEntity.step = 'checked';
     let isUnanswered = false;
     const bindings = [outputBinding<SubmittedStep>('submitted', step => (isUnanswered ||= !!step.isUnanswered))];

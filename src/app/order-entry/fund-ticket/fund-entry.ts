@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isPurchase } from '@protocol/codes/orders';
 import { isolate } from '@app/core/formatting/isolate';
+import { setFields } from '@app/core/live/set-fields';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -137,7 +138,7 @@ export class FundEntry {
   complete(): void {
     const { order, stock } = this.draft;
     const investmentId = this.investment()?.investmentID;
-    Object.assign(order, {
+    setFields(order, {
       ...this.ordered(),
       stockEntity: stock,
       currency: this.currency(),
@@ -160,7 +161,7 @@ export class FundEntry {
   /** What is entered is meant for the portfolio on the screen: holdings that arrive later choose no other one. */
   private change(values: Partial<OrderTicketEntity>): void {
     this.wrongFields.set(new Map());
-    Object.assign(this.draft.order, { securityAccountNumber: this.account() ?? '' }, values);
+    setFields(this.draft.order, { securityAccountNumber: this.account() ?? '' }, values);
   }
 
   /** What is put in or taken out, in the money of the product. */

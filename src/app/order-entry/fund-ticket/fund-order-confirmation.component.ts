@@ -1,13 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
-import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { isTopUp } from './fund-order';
+import { isTopUp, unitsText } from './fund-order';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
@@ -86,7 +85,7 @@ export class FundOrderConfirmationComponent {
       { name: texts.AVAILABLE_AMOUNT, value: this.money(this.shown().available, currency) },
       { name: texts.PARTIAL_REDEM, value: isPartialRedeem ? texts.YES : texts.NO },
       isFundOrder
-        ? { name: texts.REDEM_QTY, value: formatNumber(orderQuantity, this.fundDecimals) }
+        ? { name: texts.REDEM_QTY, value: unitsText(orderQuantity, this.fundDecimals) }
         : { name: texts.REDEM_INVESTED, value: this.money(orderQuantity, currency) },
     ];
   }

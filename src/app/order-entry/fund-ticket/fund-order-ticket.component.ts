@@ -8,6 +8,7 @@ import { SymbolPair, isRealSymbol } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { formatNumber } from '@app/core/formatting/number-text';
+import { setFields } from '@app/core/live/set-fields';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -31,6 +32,7 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
 import { FundEntry } from './fund-entry';
+import { unitsText } from './fund-order';
 import { NoTicketComponent } from '../ticket/no-ticket.component';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
@@ -67,7 +69,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
-  protected readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
+  private readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
 
   protected readonly entry = new FundEntry(this.draft);
   protected readonly storeObj = followSymbol({
@@ -110,6 +112,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       ...(entry.smallest() ? [{ name: texts.MIN_INVEST, value: entry.moneyText(entry.smallest()) }] : []),
     ];
   });
+  protected readonly availableUnits = computed(() => unitsText(this.entry.available().quantity, this.fundDecimals));
   private readonly sumsOf = injectAmountSums();
   protected readonly sums = computed(() => this.sumsOf(this.orderEntity, this.entry.amount(), this.entry.currency()));
   protected readonly buyingPowerVal = computed(() => {
@@ -161,7 +164,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private initiateOrderEntity(): void {
     const given = this.order ?? this.chosenOrder ?? this.addressedOrder;
     const { side = OrderSides.Buy, currency, investmentId, securityAccountNumber, holdingEntity } = given;
-    Object.assign(this.orderEntity, {
+    setFields(this.orderEntity, {
       exchangeCode: given.exchangeCode,
       symbolCode: given.symbolCode,
       side,

@@ -77,4 +77,10 @@ describe('findFundProblem', () => {
   ])('says %s of %o', (text, values, smallest = 0) => {
     expect(findFundProblem({ ...typed, ...values }, { decimals, smallest, available: 70 })?.text).toBe(text);
   });
+
+  it('lets all that is held go, in however fine parts', () => {
+    const available = 12.3456789;
+    const redemption = { ...typed, side: Sell, orderQuantity: available };
+    expect(findFundProblem(redemption, { decimals, available })).toBeUndefined();
+  });
 });

@@ -1,6 +1,7 @@
 import { isPurchase } from '@protocol/codes/orders';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
+import { NumberInput, formatNumber, getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { amountFault, sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -88,6 +89,11 @@ export function isTopUp({ orderSubmissionType }: Pick<FundOrder, 'orderSubmissio
   return topUps.has(orderSubmissionType);
 }
 
+/** What is held may have finer parts than a customer can type: they are told too, since they leave with the rest. */
+export function unitsText(units: NumberInput, decimals: number): string {
+  return formatNumber(units, Math.max(decimals, getNumberOfDecimalPlaces(units)));
+}
+
 type Typed = Pick<
   OrderTicketEntity,
   'investmentAmount' | 'isFundOrder' | 'orderQuantity' | 'securityAccountNumber' | 'side'
@@ -118,6 +124,7 @@ export function findFundProblem(
   if (Number.isNaN(orderQuantity)) return { field: 'quantity', text: 'INVALID_QUANTITY' };
   const quantity = toNumber(orderQuantity);
   if (quantity <= 0) return { field: 'quantity', text: 'QTY_ZERO_MSG' };
+  if (quantity === available) return undefined; // in however fine parts it is held
   const fault = amountFault(quantity, isFundOrder ? decimals.units : decimals.money);
   const text = isFundOrder && fault === 'AMOUNT_TOO_FINE' ? 'MAX_DECIMAL_PLACES' : fault;
   const problem = text ?? (quantity > available ? 'SELL_AT_MOST' : undefined);

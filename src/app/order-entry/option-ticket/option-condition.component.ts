@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { isolate } from '@app/core/formatting/isolate';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
@@ -72,6 +73,6 @@ export class OptionConditionComponent {
   }
 
   protected change(values: Partial<OptionOrderEntity>): void {
-    this.entry().change(() => Object.assign(this.entry().draft.order, values));
+    this.entry().change(() => setFields(this.entry().draft.order, values));
   }
 }

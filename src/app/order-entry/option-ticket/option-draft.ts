@@ -1,6 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { OptionStrategyType, OptionType, hasTwoLegs, readContractCode } from '@protocol/codes/options';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { setFields } from '@app/core/live/set-fields';
 import { seriesAt } from '@app/stores/market-data/options/chain-strikes';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { OptionExpiryEntry, rootSeriesKey, termOf } from '@app/stores/market-data/options/option-chain';
@@ -137,7 +138,7 @@ export class OptionDraft {
     this.begin(contract, { ...given, ...place, selectedStrategy, orderSide, amended: undefined });
     if (!strikes) return;
     this.strikes.set(strikes);
-    Object.assign(this.order, { selectedExpDate, selectedTerm });
+    setFields(this.order, { selectedExpDate, selectedTerm });
     this.askForChain();
   }
 
@@ -153,7 +154,7 @@ export class OptionDraft {
   }
 
   changeStrategy(strategy: OptionStrategyType): void {
-    Object.assign(this.order, { selectedStrategy: strategy, side: openingSide(strategy) });
+    setFields(this.order, { selectedStrategy: strategy, side: openingSide(strategy) });
   }
 
   changeStrike(type: OptionType, strike: number): void {
@@ -170,7 +171,7 @@ export class OptionDraft {
     if (!expiry) return;
     const { order } = this;
     const lastDay = readWallClock(expiry.optionDate);
-    Object.assign(order, { selectedExpDate: expiry.optionDate, selectedTerm: termOf(expiry) });
+    setFields(order, { selectedExpDate: expiry.optionDate, selectedTerm: termOf(expiry) });
     order.goodTillDateExpDate = notAfter(lastDay, order.goodTillDateExpDate);
     order.condOrderExpDate = notAfter(lastDay, order.condOrderExpDate);
     this.askForChain();
@@ -210,7 +211,7 @@ function newOrder(contract: FoundContract, given: OptionTicketOrder): OptionOrde
   const order = new OptionOrderEntity(amended);
   const strategy = amended?.optionStrategy ?? selectedStrategy ?? contract.selectedStrategy;
   const place = { exchangeCode, symbolCode, stockEntity: contract.stockEntity, optionType: contract.optionType };
-  return Object.assign(order, place, {
+  return setFields(order, place, {
     // What the market tells counts: a contract that was adjusted may end on another day than its code says
     selectedExpDate: isKnownText(optionDate) ? optionDate : (readContractCode(symbolCode)?.expiry ?? optionDate),
     selectedTerm: contract.selectedTerm,

@@ -4,6 +4,7 @@ import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/orde
 import { OrderCategory, isSale } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { toNumber } from '@app/stores/trading/money/amounts';
@@ -104,7 +105,7 @@ export class OptionEntry {
     const [first] = draft.contracts();
     const { isAmendOrder } = draft.order;
     const isWaiting = terms.waits();
-    Object.assign(draft.order, {
+    setFields(draft.order, {
       ...(first && { exchangeCode: first.exchangeCode, symbolCode: first.symbolCode, stockEntity: first }),
       optionEntity: draft.row(),
       legsList: this.legs(),

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isolate } from '@app/core/formatting/isolate';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -91,6 +92,6 @@ export class OptionOrderInputComponent {
   }
 
   protected change(values: Partial<ReturnType<typeof this.order>>): void {
-    this.entry().change(() => Object.assign(this.order(), values));
+    this.entry().change(() => setFields(this.order(), values));
   }
 }

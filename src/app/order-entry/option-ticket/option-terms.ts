@@ -4,6 +4,7 @@ import { OptionStrategyType, hasTwoLegs } from '@protocol/codes/options';
 import { OrderTypes, TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { OrderQuantityOption } from '@app/constants/order-tickets';
 import { startOfDay } from '@app/core/formatting/date-difference';
+import { setFields } from '@app/core/live/set-fields';
 import { CLOCK } from '@app/core/platform/browser';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -152,7 +153,7 @@ export class OptionTerms {
   forgetPrices(): void {
     if (this.typed().price) this.typed.update(typed => ({ ...typed, price: false }));
     this.isUnanswered.set(undefined);
-    Object.assign(this.draft.order, { stopPrice: 0, condOrderValue: null });
+    setFields(this.draft.order, { stopPrice: 0, condOrderValue: null });
   }
 
   followMarket(): void {

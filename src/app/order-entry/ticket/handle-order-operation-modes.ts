@@ -1,6 +1,7 @@
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { OrderTicketMode } from '@app/constants/order-tickets';
+import { setFields } from '@app/core/live/set-fields';
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { ProposedBracket } from '@app/stores/trading/tickets/order-conditions';
@@ -53,7 +54,7 @@ export function beginNewOrder(
   securityAccountNumber = '',
 ): SymbolPair {
   draft.order.clearEntity();
-  Object.assign(draft.order, { exchangeCode, symbolCode, side, securityAccountNumber, isPriceDirty: false });
+  setFields(draft.order, { exchangeCode, symbolCode, side, securityAccountNumber, isPriceDirty: false });
   draft.isQuantityTyped = false;
   return [exchangeCode, symbolCode];
 }
@@ -71,7 +72,7 @@ function beginPreparedOrder({ draft, offer }: Ticket, given: GivenOrder): Symbol
     ? offer.loadConfigValuesFromPortfolio(symbol, given)
     : given;
   beginNewOrder({ draft }, symbol, side ?? OrderSides.Buy, securityAccountNumber);
-  Object.assign(draft.order, { bookKeeperCode, orderOperationModes });
+  setFields(draft.order, { bookKeeperCode, orderOperationModes });
   if (orderQuantity) {
     draft.order.orderQuantity = orderQuantity;
     draft.isQuantityTyped = true;
@@ -96,7 +97,7 @@ function beginAmendment(ticket: Ticket, given: GivenOrder): SymbolPair {
 function takeOver({ draft }: Ticket, given: GivenOrder, changes: Partial<OrderTicketEntity>): SymbolPair {
   const [exchangeCode, symbolCode] = symbolOfOrder(given);
   const { orderTicketType } = draft.order;
-  Object.assign(draft.order, new OrderTicketEntity(given), { exchangeCode, symbolCode, orderTicketType }, changes, {
+  setFields(draft.order, new OrderTicketEntity(given), { exchangeCode, symbolCode, orderTicketType }, changes, {
     step: 'form',
   });
   draft.isQuantityTyped = true;

@@ -17,6 +17,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { setFields } from '@app/core/live/set-fields';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
@@ -400,7 +401,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.keptDraft = undefined;
     if (!keptDraft) return;
     const { orderPrice, orderQuantity, ...fields } = keptDraft.fields;
-    Object.assign(orderEntity, fields, fields.isPriceDirty && { orderPrice });
+    setFields(orderEntity, fields, fields.isPriceDirty ? { orderPrice } : {});
     this.draft.isQuantityTyped = keptDraft.isQuantityTyped;
     if (keptDraft.isQuantityTyped) orderEntity.orderQuantity = orderQuantity;
     this.draft.unanswered = keptDraft.unanswered;

@@ -8,6 +8,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { isolate } from '@app/core/formatting/isolate';
 import { NO_NUMBER, formatNumber, percentText } from '@app/core/formatting/number-text';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -134,7 +135,7 @@ export class TreasuryInvestmentComponent implements OnInit {
   protected submitOrder(): void {
     if (this.lastStep.isSending() || !this.validateInputs()) return;
     const { exchange: exchangeCode, symbol: symbolCode } = this.selectedUsTreasury();
-    Object.assign(this.order, {
+    setFields(this.order, {
       exchangeCode,
       symbolCode,
       side: OrderSides.Buy,

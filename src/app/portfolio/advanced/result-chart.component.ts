@@ -51,7 +51,7 @@ function resultBars(points: readonly ChartPoint[], { fromDate, toDate }: DaySpan
   return ({ gain, loss }) => ({
     grid: { left: 8, right: 8, top: 8, bottom: 4, containLabel: true },
     tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
-    xAxis: { ...dayAxis, min: Math.min(...times), max: Math.max(...times) },
+    xAxis: { ...dayAxis(times), min: Math.min(...times), max: Math.max(...times) },
     yAxis: { type: 'value', splitNumber: 3, minInterval: decimals ? 0 : 1 },
     series: {
       type: 'bar',

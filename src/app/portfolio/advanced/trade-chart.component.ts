@@ -161,18 +161,21 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
 
   protected readonly columns = computed((): readonly GridColumn<ShownTrade>[] => {
     const decimals = this.decimals();
+    // Two contracts would read the same on a tablet; a phone slides.
+    const fromWidth = (fitsFrom: number) => (this.isMobileDevice ? {} : { fitsFrom });
     return [
       { field: 'title', rowGroup: true },
       date('dateTime', 'DATE', { width: 100 }),
       quantity('quantity', 'QUANTITY', { width: 90, totalOf: heldAfterwards }),
       price('tPrice', 'PRICE', { width: 90 }),
-      price('cPrice', 'MARKET_PRICE', { width: 100 }),
+      price('cPrice', 'MARKET_PRICE', { width: 100, ...fromWidth(860) }),
       money('proceeds', 'PROCEEDS', { width: 110, aggFunc: 'sum', decimals }),
       money('commFee', 'COMMISSION', { width: 100, aggFunc: 'sum', decimals }),
       money('realizedPL', 'REALIZED', { width: 110, aggFunc: 'sum', isColoured: true, decimals }),
       money('mtmPL', 'SINCE_THE_TRADE', { width: 110, aggFunc: 'sum', isColoured: true, decimals }),
       text('isClosed', 'POSITION_CLOSED', {
         width: 90,
+        ...fromWidth(960),
         valueFormatter: ({ data }) => (data?.isClosed ? this.texts.YES : ''),
       }),
     ];
@@ -182,7 +185,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     field: 'title',
     cellClass: 'strong has-two-lines',
     width: 170,
-    minWidth: 100,
+    minWidth: this.isMobileDevice ? 100 : 170,
     staysInView: true,
   };
 

@@ -4,7 +4,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { formatPriceValue, formatSigned, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
@@ -65,7 +65,7 @@ export class WealthGrowthComponent {
       this.amount('CAPITAL_GAIN', capitalGain, true),
       this.amount('DIVIDENDS', cashDividends),
       this.amount('TOTAL_GAIN', totalGain, true),
-      { label: 'ANNUAL_GROWTH', text: percentText(annualGrowth), colour: signOf(percentText(annualGrowth)) },
+      gain('ANNUAL_GROWTH', signedPercentText(annualGrowth)),
       this.amount('CURRENT_WEALTH', currentWealth), // of the same moment as the lines above, which add up to it
     ] satisfies readonly Line[];
   });
@@ -90,8 +90,10 @@ export class WealthGrowthComponent {
   }
 
   private amount(label: TranslationKey, value: number, isGain = false): Line {
-    const text = formatPriceValue(value, this.amounts.decimals());
-    return { label, text, colour: isGain ? signOf(text) : '' };
+    const decimals = this.amounts.decimals();
+    return isGain
+      ? gain(label, formatSigned(value, decimals))
+      : { label, text: formatPriceValue(value, decimals), colour: '' };
   }
 }
 
@@ -101,6 +103,6 @@ interface Line {
   readonly colour: string;
 }
 
-function signOf(text: string): string {
-  return conditionalClasses(text, 'green-text', 'red-text');
+function gain(label: TranslationKey, text: string): Line {
+  return { label, text, colour: conditionalClasses(text, 'green-text', 'red-text') };
 }

@@ -42,16 +42,17 @@ const panels: readonly (readonly Panel[])[] = [
 export function sentimentChart(chart: SentimentChart): ChartOptions {
   const { candles, days, hasBuzz, names } = chart;
   const titles = ['', ...(candles.length ? [names.price] : []), ...(hasBuzz ? [names.buzz] : [])];
+  const axis = dayAxis(days.map(timeOf));
   const grid = (panels[titles.length - 1] ?? []).map(panel => ({ ...panel, left: 8, right: 56 }));
   return colours => ({
     grid,
     tooltip: { trigger: 'axis', formatter: points => describeDay(chart, timeOfPoint(points)) },
     xAxis: grid.map((_, gridIndex) => ({
-      ...dayAxis,
+      ...axis,
       gridIndex,
       min: days[0] && timeOf(days[0]),
       max: 'dataMax',
-      axisLabel: { ...dayAxis.axisLabel, show: gridIndex === grid.length - 1 },
+      axisLabel: { ...axis.axisLabel, show: gridIndex === grid.length - 1 },
     })),
     yAxis: titles.map((name, gridIndex) => ({
       type: 'value',

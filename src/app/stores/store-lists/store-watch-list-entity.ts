@@ -3,6 +3,7 @@ import { Observable, Subject } from 'rxjs';
 import { StoreProfileType } from '@protocol/codes/instruments';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
+import { isolatePercentages } from '@app/core/formatting/isolate';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { BaseEntity } from '@app/stores/market-data/quotes/base-entity';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -117,7 +118,7 @@ export class StoreWatchListEntity extends RowBase {
     const { _isin: _ofStock, ...columns } = row as Readonly<Record<string, unknown>>;
     const values = Object.entries(columns).map(([name, value]) => [
       renamedColumns[name] ?? name.replace(/^_/, ''),
-      typeof value === 'number' && dayColumns.includes(name) ? String(value) : value,
+      readColumn(name, value),
     ]);
     super.setValues(Object.fromEntries(values) as object);
     this.exchangeCode = this.exchange;
@@ -125,4 +126,9 @@ export class StoreWatchListEntity extends RowBase {
     this.#frameBatch.add(this);
     this.#updatedValues?.next(this);
   }
+}
+
+function readColumn(name: string, value: unknown): unknown {
+  if (typeof value === 'string') return isolatePercentages(value);
+  return typeof value === 'number' && dayColumns.includes(name) ? String(value) : value;
 }

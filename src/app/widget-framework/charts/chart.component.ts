@@ -25,8 +25,11 @@ export const CHART_LIBRARY = new InjectionToken('Loads the library that draws ch
   factory: () => () => import('./chart-library'),
 });
 
-/** With new options everything is drawn anew, but a chart that can be zoomed keeps its part in sight. */
-const REPLACED = ['dataZoom', 'grid', 'legend', 'series', 'tooltip', 'xAxis', 'yAxis'];
+/**
+ * With new options everything is drawn anew, but a chart that can be zoomed, and changes with each price, keeps its part in
+ * sight and what the pointer rests on: a new axis or tooltip would take that away.
+ */
+const REPLACED = ['dataZoom', 'legend', 'series'];
 
 interface Drawing {
   readonly chart: EChartsType;

@@ -54,7 +54,7 @@ export function dayLines(lines: readonly DayLine[], form: LinesForm): ChartOptio
   return colours => ({
     grid: { left: 4, right: 12, top: 8, bottom: 4, containLabel: true, ...grid },
     tooltip: { trigger: 'axis', order, valueFormatter: value => (typeof value === 'number' ? write(value) : '') },
-    xAxis: dayAxis,
+    xAxis: dayAxis(lines.flatMap(({ points }) => [points.at(0), points.at(-1)].flatMap(point => point?.[0] ?? []))),
     yAxis: {
       type: 'value',
       scale: true,

@@ -4,6 +4,7 @@ import { filter, scan } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
+import { setFields } from '@app/core/live/set-fields';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { injectFeesQuestion } from '@app/stores/trading/tickets/order-fees';
 
@@ -44,7 +45,7 @@ export class AskedCharges {
 
   private forget(): void {
     this.question.forget();
-    Object.assign(this.order(), { commission: undefined, vat: undefined, stampDuty: undefined });
+    setFields(this.order(), { commission: undefined, vat: undefined, stampDuty: undefined });
   }
 }
 

@@ -1,6 +1,7 @@
 import { ElementRef, Injector, Signal, inject } from '@angular/core';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { setFields } from '@app/core/live/set-fields';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { OutcomeMessages, aimOf } from '@app/stores/trading/submission/outcome-messages';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
@@ -61,7 +62,7 @@ export function leadToLastStep({ order, entry, obstacle, isAsked = () => true, g
       const now = order();
       const isSame = now.exchangeCode === exchangeCode && now.symbolCode === symbolCode && now.side === side;
       if (!note || !isSame) return;
-      Object.assign(now, note);
+      setFields(now, note);
       if (!isReady()) return; // he may have typed meanwhile
     }
     goOn();

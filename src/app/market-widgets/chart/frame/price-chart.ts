@@ -1,4 +1,4 @@
-import type { Chart, KLineData, TooltipLegend } from 'klinecharts';
+import type { AxisTick, Chart, KLineData, TooltipLegend } from 'klinecharts';
 import { SymbolKey } from '@protocol/price/symbol-key';
 import { ChartResolution } from '@app/config/chart-resolutions';
 import { MINUS, formatPriceValue } from '@app/core/formatting/number-text';
@@ -26,6 +26,8 @@ export type ChartLibrary = typeof import('./chart-library');
 /** In pixels; the mark of the highest price needs the rest. */
 const LEGEND_ROW = 19;
 const MARK_SPACE = 18;
+/** Of the last price at the axis. */
+const LABEL_HEIGHT = 18;
 /** Of the height of the candles. */
 const MOST_LEGEND_SPACE = 0.4;
 /** In less, in pixels, a candle is told without its volume. */
@@ -194,9 +196,23 @@ export class PriceChart {
       position: scale.isAtLeft ? 'left' : 'right',
       gap: { top },
       createRange: createRange(scale),
+      createTicks: ({ defaultTicks }) => defaultTicks.map(tick => this.besideLastPrice(tick)),
     });
     const mark = { show: !isLow };
     this.chart.setStyles({ candle: { priceMark: { high: mark, low: mark } } });
+  }
+
+  /** A label is made for a range of prices, in which the last one moves on: where that stands, it says nothing. */
+  private besideLastPrice(tick: AxisTick): AxisTick {
+    const { chart } = this;
+    return {
+      ...tick,
+      get text() {
+        const value = chart.getDataList().at(-1)?.close;
+        const [last] = [chart.convertToPixel({ value }, { paneId: PRICE_PANE })].flat();
+        return Math.abs((last?.y ?? Infinity) - tick.coord) < LABEL_HEIGHT ? '' : tick.text;
+      },
+    };
   }
 
   /** Of the candle under the pointer, or the last one; the time stands at the axis already. */

@@ -1,5 +1,6 @@
 import { AssetCategory, AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { formatNumber } from '@app/core/formatting/number-text';
+import { isolatePercentages } from '@app/core/formatting/isolate';
 import type { StockFields } from './stock-fields';
 
 type ReferenceData = Partial<StockFields>;
@@ -28,7 +29,7 @@ const levelsByClass: Readonly<Record<number, Pick<ReferenceData, 'tcl1' | 'tcl2'
 export function readReferenceData(told: ReferenceData): ReferenceData {
   // An empty level and 0 say no more than a missing one
   const values = told.tcl1 ? told : { ...told, ...levelsByClass[told.assetClass ?? 0] };
-  return { ...derivedReferenceData(values), ...values };
+  return { ...derivedReferenceData(values), ...values, ...readableNames(values) };
 }
 
 /** What follows from the definition of a symbol; a record that says it itself is right. */
@@ -39,5 +40,12 @@ function derivedReferenceData({ tcl1, tcl2, strikePrice }: ReferenceData): Refer
       isStoreSymbol: storeCategories.has(tcl1) || storeTypes.has(tcl2 ?? 0),
     }),
     ...(strikePrice !== undefined && { formattedStrikePrice: formatNumber(strikePrice, MOST_STRIKE_DECIMALS) }),
+  };
+}
+
+function readableNames({ shortDesc, longDesc }: ReferenceData): ReferenceData {
+  return {
+    ...(shortDesc && { shortDesc: isolatePercentages(shortDesc) }),
+    ...(longDesc && { longDesc: isolatePercentages(longDesc) }),
   };
 }

@@ -6,6 +6,7 @@ import { MarginInstrumentKind, TradingSession } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
+import { setFields } from '@app/core/live/set-fields';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { percentageOf, tidyAmount, toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -62,7 +63,7 @@ export class OrderCharges {
   /** Charges of other figures must be neither shown nor confirmed. */
   renew(): void {
     this.fees.forget();
-    Object.assign(this.draft.order, { commission: undefined, vat: undefined, stampDuty: undefined });
+    setFields(this.draft.order, { commission: undefined, vat: undefined, stampDuty: undefined });
     this.requestInitialMargin();
     this.changes.next();
   }
@@ -114,7 +115,7 @@ export class OrderCharges {
     const { order } = this.draft;
     const kind = marginKind(order);
     this.margin.forget();
-    Object.assign(order, noMargin);
+    setFields(order, noMargin);
     const orderPrice = this.tradeHelperService.getReferencePrice(order);
     if (!kind || !this.canBeCharged(orderPrice)) return;
     const { securityAccountNumber, exchangeCode, symbolCode, side, orderQuantity, orderType } = order;
@@ -132,7 +133,7 @@ export class OrderCharges {
     const { order } = this.draft;
     const initialMargin = tidyAmount(initialMarginAfter - initialMarginBefore);
     const initialMarginPercentage = percentageOf(initialMargin, toNumber(order.orderVal));
-    Object.assign(order, { initialMargin, initialMarginPercentage, initialMarginBefore, initialMarginAfter });
+    setFields(order, { initialMargin, initialMarginPercentage, initialMarginBefore, initialMarginAfter });
   }
 }
 

@@ -10,6 +10,7 @@ import { OrderCategory, OrderSides } from '@protocol/codes/orders';
 import { UserSettings } from '@app/config/user-settings';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { trailText } from '../orders/trailing-stop';
@@ -88,10 +89,10 @@ export class OrderConditions {
   remember(): () => void {
     const { order } = this.draft;
     const typedPrices = this.typedPrices();
-    const values = Object.fromEntries(addedFields.map(name => [name, order[name]]));
+    const values: Partial<OrderTicketEntity> = Object.fromEntries(addedFields.map(name => [name, order[name]]));
     return () => {
       this.typedPrices.set(typedPrices);
-      Object.assign(order, values);
+      setFields(order, values);
     };
   }
 
@@ -118,10 +119,10 @@ export class OrderConditions {
   onConditionFieldChange(field: ConditionalOrderFields): void {
     const { order } = this.draft;
     if (order.isBracketOrderSelected) this.setBracket(false);
-    if (field === ConditionalOrderFields.None) Object.assign(order, noCondition());
+    if (field === ConditionalOrderFields.None) setFields(order, noCondition());
     else {
       if (order.condOrderField === ConditionalOrderFields.None) order.condOrderOpperator = operators[0];
-      Object.assign(order, { condOrderField: field, conditionType: OrderConditionType.ADVANCED });
+      setFields(order, { condOrderField: field, conditionType: OrderConditionType.ADVANCED });
     }
     this.onConditionalOrderTypeChange();
   }
@@ -146,10 +147,10 @@ export class OrderConditions {
     const { order } = this.draft;
     this.typedPrices.set(new Set());
     if (!isOn && !order.isBracketOrderSelected) return;
-    Object.assign(order, noCondition(), noBracket(), { orderCategory: OrderCategory.NORMAL });
+    setFields(order, noCondition(), noBracket(), { orderCategory: OrderCategory.NORMAL });
     if (!isOn) return;
     const kind = { conditionType: OrderConditionType.BRACKET, condOrderField: fields[0] };
-    Object.assign(order, kind, { isBracketOrderSelected: true });
+    setFields(order, kind, { isBracketOrderSelected: true });
     this.updateTakeProfitStopLossValues();
   }
 
@@ -160,7 +161,7 @@ export class OrderConditions {
     if (!isOffered || this.bracketNeed) return false;
     this.setBracket(true);
     this.typedPrices.set(new Set(['takeProfitVal', 'stopLossVal']));
-    Object.assign(order, { takeProfitVal, stopLossVal });
+    setFields(order, { takeProfitVal, stopLossVal });
     return true;
   }
 

@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { generateKey } from '@app/core/formatting/keys';
+import { setFields } from '@app/core/live/set-fields';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
@@ -116,7 +117,7 @@ export class OrderDraft {
     const { stock } = this;
     const kind = orderKind(stock);
     const currency = this.priceHelperService.getMajorCurrencyFromSymbolCurrency(stock.currency);
-    Object.assign(this.order, {
+    setFields(this.order, {
       stockEntity: stock,
       dispCode: stock.dispCode,
       instrumentType: stock.instrumentType,

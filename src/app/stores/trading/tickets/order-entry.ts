@@ -4,6 +4,7 @@ import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-ticke
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
@@ -67,7 +68,7 @@ export class OrderEntry {
     const { order } = this.draft;
     this.draft.unanswered = undefined;
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
-    if (isNew) Object.assign(order, { orderType: null, tifType: null, byOrderQuantity: true });
+    if (isNew) setFields(order, { orderType: null, tifType: null, byOrderQuantity: true });
     this.draft.describeSymbol();
     this.conditions.begin();
     this.choosePortfolio();
@@ -169,7 +170,7 @@ export class OrderEntry {
   }
 
   onGoodTillDateChange(date: Date | null): void {
-    Object.assign(this.draft.order, { goodTillDateExpDate: date, isDirty: true });
+    setFields(this.draft.order, { goodTillDateExpDate: date, isDirty: true });
     this.wrongFields.set(new Map());
   }
 

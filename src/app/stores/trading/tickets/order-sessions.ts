@@ -4,6 +4,7 @@ import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { readFlag } from '@protocol/json';
 import { FeatureConfig } from '@app/config/feature-config';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { setFields } from '@app/core/live/set-fields';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
@@ -70,7 +71,7 @@ export class OrderSessions {
   /** One of the three says when the order trades; the others stand for regular hours. */
   choose(choice: Partial<Pick<OrderTicketEntity, 'tradeSession' | 'isOutsideRTH' | 'isOvernightSession'>>): void {
     const regular = { tradeSession: TradingSession.MARKET_HOURS, isOutsideRTH: false, isOvernightSession: false };
-    Object.assign(this.draft.order, regular, choice);
+    setFields(this.draft.order, regular, choice);
   }
 
   /** The list of sessions as it is now. What has gone from it can't be ordered any more. */

@@ -5,6 +5,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { isValidNumberInput } from '@app/core/formatting/values';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { UserState } from '@auth/user-state';
 import { OrderStep } from '../orders/order-step';
@@ -53,7 +54,7 @@ export class OrderSteps {
     const { byOrderQuantity, securityAccountNumber, side } = order;
     this.draft.last = { byOrderQuantity, securityAccountNumber, side };
     // Consent is given for one submission only.
-    Object.assign(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
+    setFields(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
     this.entry.isPriceHeld.set(false); // its field may be gone
     this.charges.calculateCommission();
     void this.advance();

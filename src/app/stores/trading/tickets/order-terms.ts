@@ -1,5 +1,6 @@
 import { OrderConditionType, ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
+import { setFields } from '@app/core/live/set-fields';
 import { toNumber } from '../money/amounts';
 import { NO_VALUE_TEXT } from '../orders/order-fields';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -78,7 +79,7 @@ export function withTerms(order: OrderTicketEntity, terms: OrderTerms): OrderTic
   const missing = (Object.keys(emptyTerms) as TermName[]).filter(name => !terms[name]);
   const changes = missing.map(name => emptyTerms[name](order));
   const sent = order.copy();
-  Object.assign(sent, { maximumFlow: toNumber(order.maximumFlow) }, ...changes);
+  setFields(sent, { maximumFlow: toNumber(order.maximumFlow) }, ...changes);
   return sent;
 }
 

@@ -1,6 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes, hasPrice } from '@protocol/codes/orders';
+import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { marketPriceOf } from '../holdings/market-price';
@@ -63,7 +64,7 @@ export class ProtectiveSale {
   begin(source: ProtectedSource): void {
     const { order } = this.draft;
     const { securityAccountNumber, bookKeeperCode } = source;
-    Object.assign(order, terms, { securityAccountNumber, bookKeeperCode, orderPrice: this.priceOf(source) });
+    setFields(order, terms, { securityAccountNumber, bookKeeperCode, orderPrice: this.priceOf(source) });
     this.draft.describeSymbol();
     this.offer.findPortfolio();
     order.filledQty = source instanceof HoldingEntity ? 0 : source.filledQty;
@@ -111,7 +112,7 @@ export class ProtectiveSale {
 
   /** To its confirmation. */
   complete(): void {
-    Object.assign(this.draft.order, submissionOf(this.draft.order), { step: 'confirmation' });
+    setFields(this.draft.order, submissionOf(this.draft.order), { step: 'confirmation' });
   }
 
   /** An order at the market's price may still name the limit that it had before it was amended. */

@@ -1,0 +1,12 @@
+/**
+ * Writes several fields at once. Where the names are known, `Object.assign` is no help: it takes a misspelt one as a new
+ * field, and what was meant never leaves.
+ */
+export function setFields<Entity extends object, Sources extends readonly Partial<Entity>[]>(
+  entity: Entity,
+  ...sources: { [Index in keyof Sources]: Known<Entity, Sources[Index]> }
+): Entity {
+  return Object.assign(entity, ...sources) as Entity;
+}
+
+type Known<Entity, Values> = Values & Readonly<Record<Exclude<keyof Values, keyof Entity>, never>>;
