@@ -9,4 +9,7 @@ export function setFields<Entity extends object, Sources extends readonly Partia
   return Object.assign(entity, ...sources) as Entity;
 }
 
-type Known<Entity, Values> = Values & Readonly<Record<Exclude<keyof Values, keyof Entity>, never>>;
+type Known<Entity, Values> = Values & Readonly<Record<Exclude<NameIn<Values>, keyof Entity>, never>>;
+
+/** Also one that only some of the possible values have. */
+type NameIn<Values> = Values extends unknown ? keyof Values : never;

@@ -5,8 +5,9 @@ import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { isTopUp, unitsText } from './fund-order';
+import { isTopUp } from './fund-order';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
@@ -85,7 +86,7 @@ export class FundOrderConfirmationComponent {
       { name: texts.AVAILABLE_AMOUNT, value: this.money(this.shown().available, currency) },
       { name: texts.PARTIAL_REDEM, value: isPartialRedeem ? texts.YES : texts.NO },
       isFundOrder
-        ? { name: texts.REDEM_QTY, value: unitsText(orderQuantity, this.fundDecimals) }
+        ? { name: texts.REDEM_QTY, value: readableText(orderQuantity, this.fundDecimals) }
         : { name: texts.REDEM_INVESTED, value: this.money(orderQuantity, currency) },
     ];
   }

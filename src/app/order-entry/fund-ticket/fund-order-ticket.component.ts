@@ -15,6 +15,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
+import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -32,7 +33,6 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
 import { FundEntry } from './fund-entry';
-import { unitsText } from './fund-order';
 import { NoTicketComponent } from '../ticket/no-ticket.component';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
@@ -112,7 +112,8 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       ...(entry.smallest() ? [{ name: texts.MIN_INVEST, value: entry.moneyText(entry.smallest()) }] : []),
     ];
   });
-  protected readonly availableUnits = computed(() => unitsText(this.entry.available().quantity, this.fundDecimals));
+  /** They may have finer parts than a customer can type, and leave with the rest. */
+  protected readonly availableUnits = computed(() => readableText(this.entry.available().quantity, this.fundDecimals));
   private readonly sumsOf = injectAmountSums();
   protected readonly sums = computed(() => this.sumsOf(this.orderEntity, this.entry.amount(), this.entry.currency()));
   protected readonly buyingPowerVal = computed(() => {

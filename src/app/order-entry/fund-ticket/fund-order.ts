@@ -1,7 +1,6 @@
 import { isPurchase } from '@protocol/codes/orders';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
-import { NumberInput, formatNumber, getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { amountFault, sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -87,11 +86,6 @@ const topUps: ReadonlySet<FundOrder['orderSubmissionType']> = new Set([
 /** It adds to an investment; any other purchase begins a new one. */
 export function isTopUp({ orderSubmissionType }: Pick<FundOrder, 'orderSubmissionType'>): boolean {
   return topUps.has(orderSubmissionType);
-}
-
-/** What is held may have finer parts than a customer can type: they are told too, since they leave with the rest. */
-export function unitsText(units: NumberInput, decimals: number): string {
-  return formatNumber(units, Math.max(decimals, getNumberOfDecimalPlaces(units)));
 }
 
 type Typed = Pick<

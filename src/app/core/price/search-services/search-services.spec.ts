@@ -5,13 +5,14 @@ import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SearchType } from '@app/constants/market-screens';
 import { ConfigService } from '../../configuration/config.service';
+import { isolatePercentages } from '../../formatting/isolate';
 import { CONSOLE } from '../../platform/browser';
 import { fakeConsole } from '../../platform/testing';
 import { SessionEndService } from '../../events/session-end.service';
 import { PriceParameters } from '../price-parameters';
 import { PriceService } from '../price.service';
 import { StreamingUtilService } from '../streaming-util.service';
-import { SearchResult, VeltaSearchService } from './velta-search.service';
+import { SearchResult, VeltaSearchService, searchText } from './velta-search.service';
 
 const { SymbolSearch, ChartHistoryData, ChartIntradayData, CoperateActionsData, SavePreferences } = PriceMessageTypes;
 const HEADER = { VER: 'CORVANE_JSON_1.0', CHANNEL: -1, LNG: 'EN', RES_STS: 0, STS: -1, INST_ID: '', INST_CODE: '' };
@@ -130,6 +131,11 @@ describe('Search services', () => {
       results = [];
       searchService.getSearchResultResponseStream().subscribe(result => results.push(result));
       searchService.setSearchConfig({ searchTypesList: [SearchType.SymbolSearch], token: 'app-search' });
+    });
+
+    it('find a name that was copied from the page', () => {
+      const name = '\u0635\u0643\u0648\u0643 4.5% 2030';
+      expect(searchText(isolatePercentages(name))).toBe(name);
     });
 
     it('look up the text at which the user pauses', () => {

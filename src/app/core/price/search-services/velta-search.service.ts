@@ -50,9 +50,12 @@ export interface SearchResult extends ParsedPriceAnswer {
   readonly searchType?: SearchType;
 }
 
-/** As the services know it: codes have ASCII digits, whatever keyboard they are typed on. */
+/**
+ * As the services know it: codes have ASCII digits, whatever keyboard they are typed on, and a name that was copied from a
+ * page has lost its direction marks.
+ */
 export function searchText(typed: string): string {
-  return arabicNumbersToEnglish(typed.toUpperCase());
+  return arabicNumbersToEnglish(typed.toUpperCase()).replace(/[\u2068\u2069]/g, '');
 }
 
 /** Looks symbols up by what the user types. */
