@@ -17,6 +17,12 @@ export class OrderTicketEntity extends OrderTicketEntityBase {
     this.holdingEntity = new HoldingEntity();
   }
 
+  /** The quantity for an amount that was typed follows the market, although the order stays the same. */
+  override generateKey(): string {
+    const quantity = this.byOrderQuantity ? {} : { orderQuantity: `for ${this.orderValNum}` };
+    return JSON.stringify({ ...this.toMessage(), ...quantity });
+  }
+
   override clearEntity(): void {
     super.clearEntity();
     Object.assign(this, clearedTicketFields());

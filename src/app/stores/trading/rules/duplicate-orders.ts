@@ -1,7 +1,4 @@
-import { generateKeyWithPipe } from '@app/core/formatting/keys';
-import { orderKeyParts } from '../orders/order-key-parts';
 import { OrderEntity } from '../orders/order-entity';
-import { isSentByAmount } from './order-value';
 
 const DEFAULT_WINDOW_MS = 3000;
 
@@ -31,13 +28,7 @@ export class DuplicateOrders {
   }
 }
 
-/** Two orders with the same key are the same order sent twice. Option orders make their own. */
+/** Two orders with the same key are the same order sent twice. */
 export function orderKey(order: OrderEntity): string {
-  return generateKeyWithPipe(
-    ...orderKeyParts(order),
-    order.side,
-    // The value of a market order moves with the market, although the order stays the same.
-    isSentByAmount(order) ? `${order.orderVal}` : order.orderQuantity,
-    order.investmentAmount,
-  );
+  return order.generateKey();
 }

@@ -55,6 +55,11 @@ export class MissingRequests {
     this.kept.keep({ key, id, subject, sentAt: now }, now - TimeIntervals.FiveMinutes);
   }
 
+  /** The keys of all requests of which nobody has told, also those of before the login. */
+  untold(): readonly string[] {
+    return this.kept.all().map(({ key }) => key);
+  }
+
   /** What has become of the request is known. */
   settle(id: string): void {
     this.kept.drop(request => request.id === id);

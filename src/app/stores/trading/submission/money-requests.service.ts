@@ -126,7 +126,7 @@ export class MoneyRequests {
           map(outcome => (isListed(outcome, before) ? this.arrivedLate(request, values) : outcome)),
         ),
       }),
-      find: () => this.find(before, isTwin),
+      find: answer => this.find(before, isTwin, answer),
       tell: outcome => {
         this.tell(texts, outcome);
       },
@@ -200,13 +200,19 @@ export class MoneyRequests {
   }
 
   /** Looks among the requests that weren't listed before. Without the former list nobody can tell which those are. */
-  private async find(before: InquiryOutcome, isTwin: IsTwin): Promise<SettledOutcome | undefined> {
-    if (before.kind !== 'answered') return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
-    const formerIds = idsIn(before.data);
-    const list = await this.requestList.load();
+  private async find(
+    before: InquiryOutcome,
+    isTwin: IsTwin,
+    answer: Observable<unknown>,
+  ): Promise<SettledOutcome | undefined> {
+    const list = before.kind === 'answered' ? await this.requestList.load(answer) : before;
     if (!list) return undefined;
+    if (before.kind !== 'answered' || list.kind !== 'answered') {
+      return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
+    }
+    const formerIds = idsIn(before.data);
     const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.acceptedIds.has(requestId);
-    const listed = requestsIn(list).find(each => !isOther(each) && isTwin(each));
+    const listed = requestsIn(list.data).find(each => !isOther(each) && isTwin(each));
     if (!listed) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
     if (listed.status === TradeRequestStatus.REJECTED) return { kind: 'refused', reason: listed.rejectReason ?? '' };
     return { kind: 'accepted', referenceId: listed.requestId };

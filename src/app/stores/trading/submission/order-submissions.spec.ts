@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { HoldingType } from '@protocol/codes/accounts';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
+import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { FakeWindows } from '@app/core/dialogs/testing';
@@ -367,12 +370,20 @@ describe('OrderSubmissions', () => {
       expect(desk.requests(OrderListV3)).toEqual([]);
     });
 
-    it('sends the next one under the id of one that may still come, whatever its quantity', async () => {
+    it.each([
+      ['under the id of one that may still come', 1, 0, 'order-1'],
+      ['under its own with another quantity', 2, 0, undefined],
+      ['under its own once the holding shows that the first has arrived', 1, 1, undefined],
+    ])('sends the next one %s', async (_, quantity, pendingOptionExerciseContracts, formerId) => {
       await loseAnswer([]);
       await listRequests();
-      void submissions.send(exercise(2));
+      const { exchangeCode: exchange, symbolCode: symbol, securityAccountNumber } = contract;
+      const position = { exchange, symbol, securityAccountNumber, holdingType: HoldingType.Long, qty: 2 };
+      const holdingList = [{ ...position, pendingOptionExerciseContracts }];
+      desk.surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.Portfolio, { holdingList });
+      void submissions.send(exercise(quantity));
       await listRequests();
-      expect(desk.requests(OrderSubmit).map(({ values }) => values[2])).toEqual([undefined, 'order-1']);
+      expect(desk.requests(OrderSubmit).map(({ values }) => values[2])).toEqual([undefined, formerId]);
     });
 
     it('sends nothing more when the answer comes while the requests are being looked through', async () => {
