@@ -1,0 +1,306 @@
+import { TestBed } from '@angular/core/testing';
+import * as fc from 'fast-check';
+import { NEVER, Subject } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
+import { OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
+import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradeRecord, readTradeData, writeTradeData } from '@protocol/trade/data';
+import { TradeRequestHeader, readTradeRequest, writeTradeAnswer } from '@protocol/trade/envelope';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade/response-types';
+import { ConnectionStatus } from '@app/constants/connections';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
+import { ConnectionData } from '@app/core/connections/connection';
+import { DataService, SocketRequest } from '@app/core/connections/data.service';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { FakeWindows } from '@app/core/dialogs/testing';
+import { SessionEndService } from '@app/core/events/session-end.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { UserState } from '@auth/user-state';
+import { OrderListDataStore } from '../orders/order-list-data-store';
+import { finished, invalidated } from '../orders/order-progress';
+import { OrderSymbolNames } from '../orders/order-symbol-names';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { OrderSubmissions } from './order-submissions.service';
+import { OutcomeMessages } from './outcome-messages';
+import { TradingDesk } from './testing';
+
+const { AmendFixedIncomeOrder, AmendOrder, FixedIncomeOrder, NormalOrder, RedeemFundOrder, RedeemInvestmentOrder } =
+  OrderSubmissionType;
+const { PARTIALLY_FILLED, QUEUED, REJECTED, INVALIDATED_BY_REPLACE } = OrderStatus;
+
+const share = {
+  orderSubmissionType: NormalOrder,
+  exchangeCode: 'GLF',
+  symbolCode: '1010',
+  securityAccountNumber: 'S1',
+  side: OrderSides.Buy,
+  orderType: OrderTypes.Limit,
+  tifType: TifTypes.DAY_ORDER,
+  orderQuantity: 500,
+  orderPrice: 250,
+};
+const bracket = { ...share, isBracketOrderSelected: true, conditionType: OrderConditionType.BRACKET };
+const trailing = { ...share, side: OrderSides.Sell, orderType: OrderTypes.TrailingStop, trailValue: 5 };
+const forAmount = { ...share, orderType: OrderTypes.Market, byOrderQuantity: false };
+const bond = { ...share, orderSubmissionType: FixedIncomeOrder, orderQuantity: undefined, investmentAmount: 10_000 };
+const bondSale = { ...bond, side: OrderSides.Sell };
+const strategy = { ...share, orderSubmissionType: RedeemInvestmentOrder, side: OrderSides.Sell, investmentId: 'I1' };
+const fund = { ...strategy, orderSubmissionType: RedeemFundOrder };
+const until = (day: string) => ({ tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: new Date(`${day}T00:00`) });
+
+/** What he may order. Each row is about one thing, with terms that differ in one point. */
+const offers: readonly (readonly object[])[] = [
+  [{}, { orderQuantity: 600 }, { orderPrice: 251 }, { maximumFlow: 100 }].map(terms => ({ ...share, ...terms })),
+  [{}, { dayOrder: true }, { isAllOrNoneSelected: true }, { tradeSession: 'PRE' }].map(t => ({ ...share, ...t })),
+  [{}, until('2027-03-01'), until('2027-04-01')].map(terms => ({ ...share, ...terms })),
+  [{ takeProfitVal: 260 }, { takeProfitVal: 270 }, { stopLossVal: 240 }].map(terms => ({ ...bracket, ...terms })),
+  [TrailType.ByPercent, TrailType.ByCurrency].map(trailType => ({ ...trailing, trailType })),
+  [500, 600].map(orderValNum => ({ ...forAmount, orderValNum })),
+  [{}, { investmentAmount: 20_000 }, { orderPrice: 99 }].map(terms => ({ ...bond, ...terms })),
+  ['P1', 'P2'].map(positionId => ({ ...bondSale, positionId })),
+  [{}, { investmentId: 'I2' }, { orderQuantity: 2000 }].map(terms => ({ ...strategy, ...terms })),
+  [{}, { investmentId: 'I2' }, { orderQuantity: 3 }].map(terms => ({ ...fund, ...terms })),
+];
+
+/** What he may change in an order that waits. */
+const changes: readonly object[] = [
+  { orderQuantity: 700, investmentAmount: 30_000 },
+  { orderPrice: 249 },
+  { takeProfitVal: 280 },
+  { stopLossVal: 230 },
+  { maximumFlow: 50 },
+  { isAllOrNoneSelected: true },
+  { dayOrder: true },
+  until('2027-05-01'),
+];
+
+const habits = fc.record({
+  comparesIds: fc.boolean(),
+  namesRequests: fc.boolean(),
+  replacesAmended: fc.boolean(),
+  listsOrders: fc.boolean(),
+  tellsStatus: fc.boolean(),
+});
+type Habits = typeof habits extends fc.Arbitrary<infer T> ? T : never;
+
+const seconds = fc.constantFrom(0, 3, 12, 25, 70);
+const step = fc.record({
+  isChange: fc.boolean(),
+  choice: fc.nat({ max: 7 }),
+  arrivesAfter: seconds,
+  answersAfter: seconds,
+  answers: fc.constantFrom(1, 1, 0, 2),
+  isRefused: fc.constantFrom(false, false, false, true),
+  then: fc.constantFrom('', '', '', 'a trade', 'an order from another device', 'a new login'),
+  pause: fc.constantFrom(0, 5, 15, 45),
+});
+type Step = typeof step extends fc.Arbitrary<infer T> ? T : never;
+
+/** An order as it leaves, read by the other side. */
+function messageOf(order: OrderTicketEntity): TradeRecord {
+  return readTradeData(writeTradeData(order.toMessage() ?? {}));
+}
+
+/** The quantity of a market order for an amount is not his choice. */
+function termsOf({ orderQuantity, ...terms }: TradeRecord): string {
+  const quantity = terms['orderType'] === OrderTypes.Market ? undefined : orderQuantity;
+  return JSON.stringify(Object.entries({ ...terms, quantity }).sort());
+}
+
+function isOpen({ orderStatus }: { readonly orderStatus?: unknown }): boolean {
+  return !finished.has(orderStatus as OrderStatus) && !invalidated.has(orderStatus as OrderStatus);
+}
+
+const count = (list: readonly unknown[], value: unknown) => list.filter(each => each === value).length;
+
+function after(delay: number, work: () => void): void {
+  setTimeout(work, delay * 1000 + 5);
+}
+
+/** Carries out what arrives, and answers as its habits and the step say. */
+class Brokerage {
+  readonly messages = new Subject<ConnectionData>();
+  readonly orders: Record<string, unknown>[] = [];
+  /** The terms of each order and change that were carried out for him, with the time. */
+  readonly done: { readonly terms: string; readonly at: number }[] = [];
+  step?: Step;
+  private readonly answers = new Map<string, TradeRecord>();
+
+  constructor(private readonly habits: Habits) {}
+
+  readonly sendToWs = ({ data: text }: SocketRequest): boolean => {
+    const request = readTradeRequest(text);
+    const { step } = this;
+    if (!request.ok || !step) throw new Error(text);
+    const { header, data } = request;
+    const isOrder = header.messageGroup === Number(TradeMetaGroups.Trading);
+    after(isOrder ? step.arrivesAfter : 0, () => {
+      if (isOrder) this.take(header, data, step);
+      else this.list(this.habits.listsOrders, header.clientRequestId);
+    });
+    return true;
+  };
+
+  list(isAllowed = true, clientRequestId?: string): void {
+    const header = { messageGroup: TradeMetaGroups.TradingInquiry, messageType: TradingInquiryResponseTypes.OrderList };
+    this.write({ ...header, responseStatus: isAllowed ? 1 : 0 }, { orderList: this.orders }, clientRequestId);
+  }
+
+  trade(): void {
+    const order = this.orders.findLast(isOpen);
+    if (order) this.tell(Object.assign(order, { orderStatus: PARTIALLY_FILLED, filledQty: 1 }));
+  }
+
+  add(data: TradeRecord, orderStatus = QUEUED): TradeRecord {
+    const order = { ...recordOf(data), clientOrderId: String(this.orders.length + 100), orderStatus };
+    this.orders.push(order);
+    return order;
+  }
+
+  tell({ orderStatus, ...order }: TradeRecord, clientRequestId?: string): void {
+    const header = { messageGroup: TradeMetaGroups.Trading, messageType: OrderResponseTypes.NormalOrder };
+    const orderDetail = { ...order, ...(this.habits.tellsStatus ? { orderStatus } : {}) };
+    this.write(header, { orderDetail }, clientRequestId);
+  }
+
+  private take({ clientRequestId = '' }: TradeRequestHeader, data: TradeRecord, step: Step): void {
+    const known = this.habits.comparesIds ? this.answers.get(clientRequestId) : undefined;
+    const order = known ?? this.carryOut(data, step.isRefused);
+    if (!known && order['orderStatus'] !== REJECTED) this.done.push({ terms: termsOf(data), at: Date.now() });
+    this.answers.set(clientRequestId, { ...order });
+    for (let place = 0; place < step.answers; place++) {
+      after(step.answersAfter + place, () => {
+        this.tell({ ...order }, clientRequestId);
+      });
+    }
+  }
+
+  private carryOut(data: TradeRecord, isRefused: boolean): TradeRecord {
+    const former = this.orders.find(({ clientOrderId }) => clientOrderId === data['orgClientOrderId']);
+    if (!former) return this.add(data, isRefused ? REJECTED : QUEUED);
+    if (isRefused || !isOpen(former)) return { ...former, orderStatus: REJECTED };
+    if (!this.habits.replacesAmended) return Object.assign(former, recordOf(data));
+    const order = this.add({ ...former, ...data, orgClientOrderId: former['clientOrderId'] });
+    former['orderStatus'] = INVALIDATED_BY_REPLACE;
+    return order;
+  }
+
+  private write(header: object, data: object, clientRequestId?: string): void {
+    const named = this.habits.namesRequests ? { ...header, clientRequestId } : header;
+    this.messages.next({ channel: Channels.Trade, data: writeTradeAnswer(named, data) });
+  }
+}
+
+/** Orders as they are listed: bonds with their amount as quantity, strategies with units. */
+function recordOf({ clientOrderId: _, ...data }: TradeRecord): TradeRecord {
+  const { exchangeCode, investmentAmount, investmentStrategy, orderSide, portfolioID, symbolCode } = data;
+  const { orderQuantity = investmentAmount, side = orderSide } = data;
+  const quantity = { orderQuantity: investmentStrategy ? 23.3 : orderQuantity };
+  const symbol = { exchange: exchangeCode, symbol: investmentStrategy ?? symbolCode };
+  const order = { ...data, ...symbol, ...quantity, side, securityAccountNumber: portfolioID };
+  return Object.fromEntries(Object.entries(order).filter(([, value]) => value !== undefined && value !== null));
+}
+
+/** Plays a customer's day, and gives what is wrong at its end. */
+async function play(habits: Habits, offer: readonly object[], steps: readonly Step[]): Promise<readonly string[]> {
+  const brokerage = new Brokerage(habits);
+  const { messages, sendToWs } = brokerage;
+  const logins = new Subject<Channels>();
+  const connection = () => ({ status: ConnectionStatus.Connected, isSilent: false });
+  const line = { sendToWs, getResponseSteam: () => messages, loggedIn$: logins, statusStream$: NEVER, connection };
+  const names = { request: () => undefined, stopWaiting: () => undefined, loadedStocks: NEVER };
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({ providers: [new FakeWindows(() => DialogBoxResult.First).provider] });
+  new TradingDesk(
+    { provide: DataService, useValue: line },
+    { provide: OrderSymbolNames, useValue: names },
+    { provide: TradeService, useClass: TradeService },
+    { provide: TradeStreamingResponseHandler, useClass: TradeStreamingResponseHandler },
+  );
+  const submissions = TestBed.inject(OrderSubmissions);
+  const store = TestBed.inject(OrderListDataStore);
+  const wait = (time: number) => vi.advanceTimersByTimeAsync(time * 1000);
+
+  const faults: string[] = [];
+  const confirmed: string[] = [];
+  /** What he has read last of each order. */
+  const told = new Map<unknown, { readonly terms: string; readonly kind: string }>();
+  vi.spyOn(TestBed.inject(OutcomeMessages), 'report').mockImplementation((order, outcome) => {
+    const terms = termsOf(messageOf(order as OrderTicketEntity));
+    told.set(order, { terms, kind: outcome.kind });
+    const listed = brokerage.done.filter(({ at }) => at < Date.now() - 1000).map(each => each.terms);
+    const isDenied = outcome.kind === 'notSent' && outcome.reason === 'ORDER_NOT_ARRIVED';
+    if (isDenied && count(listed, terms) >= count(confirmed, terms)) faults.push(`"not in your list": ${terms}`);
+  });
+
+  for (const step of steps) {
+    const { choice, isChange, pause, then } = step;
+    brokerage.step = step;
+    const standing = isChange && store.orderList.find(isOpen);
+    const isBond = standing && standing.investmentAmount;
+    const change = { isAmendOrder: true, orderSubmissionType: isBond ? AmendFixedIncomeOrder : AmendOrder };
+    const order = new OrderTicketEntity(
+      standing ? { ...standing, ...change, ...changes[choice % changes.length] } : offer[choice % offer.length],
+    );
+    if (!order.byOrderQuantity) order.orderQuantity = 1900 + confirmed.length;
+    if (!submissions.hindranceOf(order)) {
+      confirmed.push(termsOf(messageOf(order)));
+      void submissions.send(order, undefined, submissions.formerOf(order));
+    }
+    await wait(0.1);
+    if (then === 'a trade') brokerage.trade();
+    if (then === 'an order from another device') {
+      brokerage.tell(brokerage.add({ ...messageOf(order), orderQuantity: 77, investmentAmount: 77 }));
+    }
+    if (then === 'a new login') {
+      await TestBed.inject(SessionEndService).endSession();
+      brokerage.list();
+    }
+    await wait(pause);
+  }
+  await wait(600);
+
+  const carriedOut = brokerage.done.map(({ terms }) => terms);
+  const read = (kind: string) => [...told.values()].filter(each => each.kind === kind).map(({ terms }) => terms);
+  for (const terms of new Set([...carriedOut, ...confirmed])) {
+    const standing = count(carriedOut, terms);
+    const wanted = count(confirmed, terms);
+    if (standing > wanted) faults.push(`${standing} in place of ${wanted}: ${terms}`);
+    if (standing < count(read('accepted'), terms)) faults.push(`"received", but isn't there: ${terms}`);
+    if (standing > wanted - count(read('refused'), terms)) faults.push(`"refused", but is there: ${terms}`);
+  }
+  if (read('unknown').length) faults.push('nobody tells what has become of an order');
+  const hindrance = submissions.hindranceOf(new OrderTicketEntity(share));
+  if (hindrance) faults.push(`the next order is held back: ${hindrance}`);
+  await TestBed.inject(SessionEndService).endSession();
+  vi.clearAllTimers();
+  return faults;
+}
+
+describe('An order, whatever happens on its way', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ now: Date.parse('2027-01-04T10:00') });
+    UserState.getInstance().setTadeValues({ userId: '700123' });
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    UserState.getInstance().clearSessionData();
+    sessionStorage.clear();
+  });
+
+  it('is carried out as he has confirmed it, and he reads what is true', async () => {
+    const days = fc.asyncProperty(
+      habits,
+      fc.constantFrom(...offers),
+      fc.array(step, { minLength: 1, maxLength: 4 }),
+      async (...day) => {
+        sessionStorage.clear();
+        expect(await play(...day)).toEqual([]);
+      },
+    );
+    await fc.assert(days, { numRuns: 200, seed: 1 });
+  }, 60_000);
+});
