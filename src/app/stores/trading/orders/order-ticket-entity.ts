@@ -19,8 +19,8 @@ export class OrderTicketEntity extends OrderTicketEntityBase {
 
   /** The quantity for an amount that was typed follows the market, although the order stays the same. */
   override generateKey(): string {
-    const quantity = this.byOrderQuantity ? {} : { orderQuantity: `for ${this.orderValNum}` };
-    return JSON.stringify({ ...this.toMessage(), ...quantity });
+    const amount = this.byOrderQuantity ? {} : { orderQuantity: undefined, amount: this.orderValNum };
+    return JSON.stringify({ ...this.toMessage(), ...amount });
   }
 
   override clearEntity(): void {

@@ -17,11 +17,13 @@ import { FakeWindows } from '@app/core/dialogs/testing';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { UserState } from '@auth/user-state';
+import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
 import { finished, invalidated } from '../orders/order-progress';
 import { OrderSymbolNames } from '../orders/order-symbol-names';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderSubmissions } from './order-submissions.service';
 import { OutcomeMessages } from './outcome-messages';
 import { TradingDesk } from './testing';
@@ -64,17 +66,22 @@ const offers: readonly (readonly object[])[] = [
   [{}, { investmentId: 'I2' }, { orderQuantity: 3 }].map(terms => ({ ...fund, ...terms })),
 ];
 
-/** What he may change in an order that waits. */
-const changes: readonly object[] = [
-  { orderQuantity: 700, investmentAmount: 30_000 },
-  { orderPrice: 249 },
-  { takeProfitVal: 280 },
-  { stopLossVal: 230 },
-  { maximumFlow: 50 },
-  { isAllOrNoneSelected: true },
-  { dayOrder: true },
-  until('2027-05-01'),
-];
+/** What he may change in an order that waits, by the kind of the order. */
+const changes: Readonly<Record<number, readonly object[]>> = {
+  [NormalOrder]: [
+    { orderQuantity: 700 },
+    { orderPrice: 249 },
+    { takeProfitVal: 280 },
+    { stopLossVal: 230 },
+    { maximumFlow: 50 },
+    { isAllOrNoneSelected: true },
+    { dayOrder: true },
+    until('2027-05-01'),
+  ].map(change => ({ ...change, isAmendOrder: true, orderSubmissionType: AmendOrder })),
+  [FixedIncomeOrder]: [{ investmentAmount: 30_000 }, { orderPrice: 98 }].map(change => {
+    return { ...change, isAmendOrder: true, orderSubmissionType: AmendFixedIncomeOrder };
+  }),
+};
 
 const habits = fc.record({
   comparesIds: fc.boolean(),
@@ -113,6 +120,11 @@ function isOpen({ orderStatus }: { readonly orderStatus?: unknown }): boolean {
   return !finished.has(orderStatus as OrderStatus) && !invalidated.has(orderStatus as OrderStatus);
 }
 
+/** An order whose state he can't see yet can't be changed. */
+function canAmend(order: { readonly orderStatus?: unknown }): boolean {
+  return !!order.orderStatus && isOpen(order);
+}
+
 const count = (list: readonly unknown[], value: unknown) => list.filter(each => each === value).length;
 
 function after(delay: number, work: () => void): void {
@@ -127,6 +139,7 @@ class Brokerage {
   readonly done: { readonly terms: string; readonly at: number }[] = [];
   step?: Step;
   private readonly answers = new Map<string, TradeRecord>();
+  private readonly refusals = new Map<string, boolean>();
 
   constructor(private readonly habits: Habits) {}
 
@@ -167,7 +180,10 @@ class Brokerage {
 
   private take({ clientRequestId = '' }: TradeRequestHeader, data: TradeRecord, step: Step): void {
     const known = this.habits.comparesIds ? this.answers.get(clientRequestId) : undefined;
-    const order = known ?? this.carryOut(data, step.isRefused);
+    // Why it refuses an order holds for the next one like it.
+    const isRefused = this.refusals.get(termsOf(data)) ?? step.isRefused;
+    this.refusals.set(termsOf(data), isRefused);
+    const order = known ?? this.carryOut(data, isRefused);
     if (!known && order['orderStatus'] !== REJECTED) this.done.push({ terms: termsOf(data), at: Date.now() });
     this.answers.set(clientRequestId, { ...order });
     for (let place = 0; place < step.answers; place++) {
@@ -221,9 +237,13 @@ async function play(habits: Habits, offer: readonly object[], steps: readonly St
   );
   const submissions = TestBed.inject(OrderSubmissions);
   const store = TestBed.inject(OrderListDataStore);
+  vi.spyOn(TestBed.inject(TradeHelperService), 'isAmendOrderEnable').mockImplementation(canAmend);
   const wait = (time: number) => vi.advanceTimersByTimeAsync(time * 1000);
 
   const faults: string[] = [];
+  /** He changes an order once. */
+  const changed = new Set<string | undefined>();
+  const isUnchanged = (order: OrderEntity) => canAmend(order) && !changed.has(order.clientOrderId);
   const confirmed: string[] = [];
   /** What he has read last of each order. */
   const told = new Map<unknown, { readonly terms: string; readonly kind: string }>();
@@ -238,12 +258,13 @@ async function play(habits: Habits, offer: readonly object[], steps: readonly St
   for (const step of steps) {
     const { choice, isChange, pause, then } = step;
     brokerage.step = step;
-    const standing = isChange && store.orderList.find(isOpen);
-    const isBond = standing && standing.investmentAmount;
-    const change = { isAmendOrder: true, orderSubmissionType: isBond ? AmendFixedIncomeOrder : AmendOrder };
+    const [{ orderSubmissionType: kind }] = offer as readonly [OrderTicketEntity];
+    const amendments = changes[kind] ?? [];
+    const standing = isChange && amendments.length > 0 && store.orderList.find(isUnchanged);
     const order = new OrderTicketEntity(
-      standing ? { ...standing, ...change, ...changes[choice % changes.length] } : offer[choice % offer.length],
+      standing ? { ...standing, ...amendments[choice % amendments.length] } : offer[choice % offer.length],
     );
+    if (standing) changed.add(standing.clientOrderId);
     if (!order.byOrderQuantity) order.orderQuantity = 1900 + confirmed.length;
     if (!submissions.hindranceOf(order)) {
       confirmed.push(termsOf(messageOf(order)));
@@ -252,7 +273,9 @@ async function play(habits: Habits, offer: readonly object[], steps: readonly St
     await wait(0.1);
     if (then === 'a trade') brokerage.trade();
     if (then === 'an order from another device') {
-      brokerage.tell(brokerage.add({ ...messageOf(order), orderQuantity: 77, investmentAmount: 77 }));
+      const other = messageOf(new OrderTicketEntity(offer[0]));
+      const size = 'investmentAmount' in other ? { investmentAmount: 77 } : { orderQuantity: 77 };
+      brokerage.tell(brokerage.add({ ...other, ...size }));
     }
     if (then === 'a new login') {
       await TestBed.inject(SessionEndService).endSession();

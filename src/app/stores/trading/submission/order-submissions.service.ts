@@ -172,7 +172,12 @@ export class OrderSubmissions {
     if (!list) return undefined;
     if (list.kind !== 'answered') return { kind: 'notSent', reason: this.texts.ORDER_UNCONFIRMED };
     const orders = recordsOf(list.data['orderList'], isOrderRecord);
-    const orderDetail = findListed(sent, orders, this.isTakenFrom(sent));
+    const { clientRequestId, knownOrderIds } = sent.submission ?? {};
+    const own = this.ownOrders.get(clientRequestId);
+    // What the first message has brought may have another quantity by now, if that follows the market.
+    const orderDetail =
+      orders.find(({ clientOrderId }) => clientOrderId === own && !knownOrderIds?.has(clientOrderId)) ??
+      findListed(sent, orders, this.isTakenFrom(sent));
     if (!orderDetail) return this.absenceOf(sent, orders);
     this.noteOwn(sent, orderDetail);
     return outcomeOf({ header: {}, data: { orderDetail } });
@@ -232,7 +237,9 @@ export class OrderSubmissions {
       if (own) return own !== order.clientOrderId;
       const likeness = likenessOf(sent.toMessage() ?? {}, order);
       const isOther = (key: string) => likenessOf(parseRecord(key) ?? {}, order) > likeness;
-      return [...this.ownOrders.values()].includes(order.clientOrderId) || this.orders.untold().some(isOther);
+      if ([...this.ownOrders.values()].includes(order.clientOrderId)) return true;
+      // What replaces an amended order names that.
+      return !sent.submission?.changedOrderId && this.orders.untold().some(isOther);
     };
   }
 
