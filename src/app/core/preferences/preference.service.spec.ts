@@ -249,6 +249,21 @@ describe('PreferenceService', () => {
       expect(service.getPrefAsString(Preferences.PortfolioFinancialRatioDefaultBenchmark)).toBe('GLF');
     });
 
+    it.each([
+      [undefined, undefined, true],
+      [false, undefined, false],
+      [undefined, 0, false],
+    ])(
+      'leaves quantities empty unless it says otherwise: %s, rule %s',
+      (showQtyEmpty, buyOrderQuantityOption, isEmpty) => {
+        const orderTicket = { showQtyEmpty, buyOrderQuantityOption };
+        receiveCopy({
+          sharedPreferences: { version: '1', orderTicket: JSON.parse(JSON.stringify(orderTicket)) as object },
+        });
+        expect(service.getPrefAsBool(Preferences.OrderTicketShowQtyEmpty)).toBe(isEmpty);
+      },
+    );
+
     it('is asked for again when it could not be read, and nothing is saved meanwhile', () => {
       Object.assign(userState, { newProfileServiceEnabled: true, isAuthenticated: true });
       service.requestServerCopy();

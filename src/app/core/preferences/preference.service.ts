@@ -165,6 +165,7 @@ export class PreferenceService extends PreferenceValues {
     this.loadSymbolSettings();
     this.takeNode('sharedPreferences', copy);
     this.loadPortfolioConfigProperties();
+    this.leaveQuantityEmpty();
     this.takeNode('WEB', copy);
     this.takeNode('MOB', copy);
     if (this.saveNeeded) {
@@ -210,6 +211,14 @@ export class PreferenceService extends PreferenceValues {
       [Preferences.PortfolioPerformanceBenchmarkSymbol]: more.length ? '' : symbol,
     });
     this.fill({ [Preferences.PortfolioFinancialRatioDefaultBenchmark]: financialRatioBenchmarkList?.[0] });
+  }
+
+  /** Copies from before this was the default don't say it. Who has chosen how much to buy each time wants that. */
+  private leaveQuantityEmpty(): void {
+    const { OrderTicketBuyOrderQuantityOption, OrderTicketShowQtyEmpty } = Preferences;
+    if (!this.isUnset(OrderTicketShowQtyEmpty) || !this.isUnset(OrderTicketBuyOrderQuantityOption)) return;
+    this.setBoolPref(OrderTicketShowQtyEmpty, true);
+    this.saveNeeded = true;
   }
 
   /** Writes settings that belong together when all of them are given and none has been chosen. */

@@ -4,6 +4,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
+import { TotalDirective } from '@app/widget-framework/order-tickets/total.directive';
 
 /**
  * What an order for a bond moves, from its price to the net amount: the same in the ticket and before it is sent.
@@ -11,13 +12,13 @@ import { FactComponent } from '@app/widget-framework/fact/fact.component';
  */
 @Component({
   selector: 'app-bond-bill',
-  imports: [FactComponent],
+  imports: [FactComponent, TotalDirective],
   template: `
     <dl class="sums">
       @for (row of rows(); track row.name) {
         <div [appFact]="row.name">{{ row.value }}</div>
       }
-      <div class="total" aria-atomic="true" [attr.aria-live]="isConfirmed() ? 'polite' : null">
+      <div appTotal [isSpoken]="isConfirmed()">
         <dt>{{ texts.NET_AMOUNT }} ({{ currency() }})</dt>
         <dd>{{ net() }}</dd>
       </div>
@@ -43,7 +44,7 @@ export class BondBillComponent {
   readonly accruedName = input.required<string>();
   /** Its price may still move until it trades. */
   readonly isEstimate = input(false);
-  /** The total is spoken when it comes; in a form it would be at each key. */
+  /** Its total is spoken when it comes. */
   readonly isConfirmed = input(false);
 
   private readonly priceHelperService = inject(PriceHelperService);

@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
+import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { formatPriceValue } from '@app/core/formatting/number-text';
@@ -8,7 +9,6 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderConditions } from '@app/stores/trading/tickets/order-conditions';
-import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/protective-sale';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
@@ -34,10 +34,6 @@ interface BracketOrderData {
   readonly data?: ProtectedSource;
   readonly invokeFromOrderList?: boolean;
 }
-
-type HeldPlace = Readonly<
-  Record<'exchangeCode' | 'securityAccountNumber' | 'symbolCode', string | undefined> & { holdingType: string }
->;
 
 /** Puts a take profit and a stop loss on what is held, or on what an order has bought. */
 @Component({
@@ -66,10 +62,9 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   data: ProtectedSource | undefined;
   invokeFromOrderList = false;
 
-  private readonly portfolioDataStore = inject(PortfolioDataStore);
-
   private readonly given = signal<ProtectedSource | undefined>(undefined);
-  private readonly source = computed(() => this.given() ?? this.addressedHolding());
+  /** Holdings may come after the page. A phone that has loaded it anew knows only its address. */
+  private readonly source = computed(() => this.given() ?? this.draft.holding);
   protected readonly stockEntity = followSymbol({
     symbol: (): SymbolPair | undefined => {
       const { exchangeCode, symbolCode } = this.source() ?? this.place;
@@ -120,6 +115,7 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
       const source = this.source();
       if (!source || this.isUnfilled() || !this.stockEntity.isKnown() || !this.sale.priceOf(source)) return;
       beginning.destroy();
+      this.given.set(source); // whichever portfolio is chosen from now on
       untracked(() => {
         this.sale.begin(source);
       });
@@ -139,27 +135,16 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   protected override initOrder(): void {
     const { data = this.data, invokeFromOrderList = this.invokeFromOrderList } = this.popupData ?? {};
     this.invokeFromOrderList = invokeFromOrderList;
-    const { exchangeCode, symbolCode } = data ?? this.place;
-    const account = (data ?? this.place).securityAccountNumber ?? '';
-    const orderTicketType = `${WidgetTypes.BracketOrder}-${account}-${symbolCode ?? ''}`;
-    this.draft.order = new OrderTicketEntity({ exchangeCode, symbolCode, orderTicketType });
+    const { exchangeCode, symbolCode, securityAccountNumber = '' } = data ?? this.place;
+    const orderTicketType = `${WidgetTypes.BracketOrder}-${securityAccountNumber}-${symbolCode}`;
+    const place = { exchangeCode, symbolCode, securityAccountNumber, side: OrderSides.Sell };
+    this.draft.order = new OrderTicketEntity({ ...place, orderTicketType });
     this.given.set(data);
   }
 
-  /** A phone that has loaded its page anew knows only its address. */
-  private get place(): HeldPlace {
-    const [exchangeCode, symbolCode] = symbolInAddress(this.queryParams) ?? [];
-    const holdingType = String(this.queryParams['holdingType'] ?? '');
-    const { securityAccountNumber } = orderInAddress(this.queryParams);
-    return { exchangeCode, symbolCode, holdingType, securityAccountNumber };
-  }
-
-  /** The holdings come after the page. */
-  private addressedHolding(): HoldingEntity | undefined {
-    const { exchangeCode: exchange, symbolCode: symbol, holdingType, securityAccountNumber } = this.place;
-    if (!exchange || !symbol || !securityAccountNumber) return undefined;
-    const key = this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType });
-    return this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key);
+  private get place() {
+    const [exchangeCode = '', symbolCode = ''] = symbolInAddress(this.queryParams) ?? [];
+    return { exchangeCode, symbolCode, ...orderInAddress(this.queryParams) };
   }
 
   onSelectPortfolioChange(account: string): void {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
+import { Router } from '@angular/router';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -12,7 +13,10 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { ProtectedSource } from '@app/stores/trading/tickets/protective-sale';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
+import { UserState } from '@auth/user-state';
 import { BracketOrderComponent } from './bracket-order.component';
 
 describe('BracketOrderComponent', () => {
@@ -184,6 +188,24 @@ describe('BracketOrderComponent', () => {
     desk.quote('1010', { lastTradePrice: 0, previousClosePrice: 100 });
     const { orderEntity } = await open(holding());
     expect(orderEntity).toMatchObject({ takeProfitVal: 110, stopLossVal: 95 });
+  });
+
+  it('knows what an investment portfolio holds, also when a phone loads its page anew', async () => {
+    desk.quote('1010', { lastTradePrice: 200 });
+    vi.spyOn(TestBed.inject(TradeHelperService), 'isStorePortfolio').mockImplementation(account => account === 'S1');
+    vi.spyOn(TestBed.inject(WealthPortfolioDataStore), 'getWealthPortfolioETFHoldings').mockReturnValue(holding());
+    const queryParams = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1' };
+    UserState.getInstance().exchangeList = ['GLF'];
+    await TestBed.inject(Router).navigate([], { queryParams });
+    const { componentInstance: ticket } = await desk.open(BracketOrderComponent);
+    await vi.waitFor(() => {
+      expect(ticket.orderEntity).toMatchObject({ orderQuantity: 40, takeProfitVal: 220 });
+    });
+    const quantities = ['S2', 'S1'].map(account => {
+      ticket.onSelectPortfolioChange(account);
+      return ticket.orderEntity.orderQuantity;
+    });
+    expect(quantities).toEqual([0, 40]);
   });
 
   it('offers what another portfolio has of it', async () => {

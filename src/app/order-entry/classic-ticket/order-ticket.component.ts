@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, outputBinding } from '@angular/core';
 import { OrderTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
@@ -44,9 +44,12 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
     if (orderEntity.isOrderSubmitted) return; // the second half of a double click
     const order = Object.assign(orderEntity.copy(), { orderOperationModes: OrderTicketMode.advancedOrderMode });
     orderEntity.step = 'checked';
-    const step = (await this.dialog.open(this.view, { order }, 'ticket').result) as SubmittedStep | undefined;
+    let isUnanswered = false;
+    const bindings = [outputBinding<SubmittedStep>('submitted', step => (isUnanswered ||= !!step.isUnanswered))];
+    const { result } = this.dialog.open(this.view, { order }, 'ticket', { bindings });
+    const step = (await result) as SubmittedStep | undefined;
     orderEntity.step = 'form';
     // One that may have arrived doesn't stand here ready to be sent once more.
-    if (step?.isAccepted || this.orderSubmissions.awaitsOrderList()) this.onClickReset();
+    if (step?.isAccepted || (isUnanswered && this.orderSubmissions.awaitsOrderList())) this.onClickReset();
   }
 }

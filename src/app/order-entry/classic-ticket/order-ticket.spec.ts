@@ -7,6 +7,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -60,6 +61,7 @@ describe('OrderTicketComponent', () => {
     window.entry.onOrderQuantityChange('18');
     void ticket().onClickSubmit();
     expect(ticket().orderEntity.isConfirmationMode).toBe(false);
+    void TestBed.inject(OrderListReload).load(); // for another order
     window.closeDialog();
     await vi.waitFor(() => {
       expect(ticket().orderEntity.isOrderSubmitted).toBe(false);
@@ -75,7 +77,7 @@ describe('OrderTicketComponent', () => {
     expect(componentInstance.orderEntity).toMatchObject({ symbolCode: '1010', side: OrderSides.Sell });
   });
 
-  it('begins anew when its order was sent from the window', async () => {
+  async function sendFromWindow(): Promise<OrderTicketComponent> {
     ticket().entry.onOrderQuantityChange('17');
     await fixture.whenStable();
     const window = await openWindow();
@@ -91,10 +93,26 @@ describe('OrderTicketComponent', () => {
     });
     const sent = { orderQuantity: 17, condOrderValue: 240, orderType: OrderTypes.Limit };
     expect(desk.requests(TradeRequests.OrderSubmit)[0]?.value).toMatchObject(sent);
+    return window;
+  }
+
+  it('begins anew when its order was sent from the window', async () => {
+    await sendFromWindow();
     desk.reportOrder({ exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
     await vi.waitFor(() => {
       expect(TestBed.inject(MatDialog).openDialogs).toHaveLength(0);
     });
     expect(ticket().orderEntity).toMatchObject({ symbolCode: '1010', orderQuantity: 700, isOrderSubmitted: false });
+  });
+
+  it('begins anew when nobody has answered what was sent from the window', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    const window = await sendFromWindow();
+    await vi.advanceTimersByTimeAsync(10_010);
+    window.closeDialog();
+    await vi.waitFor(() => {
+      expect(ticket().orderEntity).toMatchObject({ orderQuantity: 700, isOrderSubmitted: false });
+    });
+    vi.useRealTimers();
   });
 });

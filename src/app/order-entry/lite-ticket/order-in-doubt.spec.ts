@@ -1,5 +1,7 @@
 import { Component } from '@angular/core';
-import { OrderStatus } from '@protocol/codes/orders';
+import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
@@ -26,12 +28,21 @@ describe('A ticket whose order nobody has answered', () => {
     vi.useRealTimers();
   });
 
+  const typeQuantity = ({ entry }: LiteOrderTicketComponent) => {
+    entry.onOrderQuantityChange('20');
+  };
+  const typeAmount = ({ entry }: LiteOrderTicketComponent) => {
+    entry.onOrderTypeChange(OrderTypes.Market);
+    entry.onSwitchToValue();
+    entry.onOrderAmountChange('500');
+  };
+
   /** Its price is the proposed one; the market moves on while the answer is awaited. */
-  async function sendInVain() {
+  async function sendInVain(type = typeQuantity) {
     desk.quote('1010');
     const fixture = await desk.open(LiteOrderTicketComponent, PLACE);
     const ticket = fixture.componentInstance;
-    ticket.entry.onOrderQuantityChange('20');
+    type(ticket);
     const submit = async () => {
       void ticket.onClickSubmit();
       await vi.advanceTimersByTimeAsync(50);
@@ -72,8 +83,43 @@ describe('A ticket whose order nobody has answered', () => {
     expect(orderEntity.orderQuantity).not.toBe(20);
   });
 
-  it('sends no second one unasked when the first arrives late', async () => {
-    const { submit } = await sendInVain();
+  it('gives its proposed price to no other order', async () => {
+    const { ticket } = await sendInVain();
+    await list([]);
+    desk.quote('1010', { bestAskPrice: 270, bestBidPrice: 269 });
+    await vi.advanceTimersByTimeAsync(1600);
+    expect(ticket.orderEntity.orderPrice).toBe(251);
+    ticket.entry.onOrderQuantityChange('30');
+    expect(ticket.orderEntity.orderPrice).toBe(270);
+    ticket.entry.onOrderSideChange(OrderSides.Sell);
+    expect(ticket.orderEntity.orderPrice).toBe(269);
+  });
+
+  it('keeps the price of the order that it amends', async () => {
+    const terms = { side: OrderSides.Buy, orderType: OrderTypes.Limit, orderQuantity: 20, orderPrice: 240 };
+    const amended = { ...terms, exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1' };
+    const data = { order: { ...amended, clientOrderId: '17', isAmendOrder: true } };
+    desk.quote('1010');
+    const { componentInstance: ticket } = TestBed.inject(MatDialog).open(LiteOrderTicketComponent, { data });
+    await vi.advanceTimersByTimeAsync(50);
+    ticket.entry.keepShown(() => false);
+    ticket.entry.onOrderQuantityChange('30');
+    expect(ticket.orderEntity).toMatchObject({ orderQuantity: 30, orderPrice: 240 });
+  });
+
+  it('is the only one that is no draft', async () => {
+    const { fixture, ticket } = await sendInVain();
+    ticket.entry.onOrderQuantityChange('12');
+    fixture.destroy();
+    const { orderEntity } = (await desk.open(LiteOrderTicketComponent, PLACE)).componentInstance;
+    expect(orderEntity.orderQuantity).toBe(12);
+  });
+
+  it.each([
+    ['by its quantity', typeQuantity],
+    ['at the market for an amount', typeAmount],
+  ])('sends no second one unasked when the first, %s, arrives late', async (_, type) => {
+    const { submit } = await sendInVain(type);
     await list([]);
     desk.reportOrder({ ...LISTED, orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
     await submit();

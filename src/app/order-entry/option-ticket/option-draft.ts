@@ -147,6 +147,11 @@ export class OptionDraft {
     this.current.set(other.order.copy());
   }
 
+  /** What becomes of the order that has left from here no longer concerns this one. */
+  beginOther(): void {
+    this.current.set(this.order.copy());
+  }
+
   changeStrategy(strategy: OptionStrategyType): void {
     Object.assign(this.order, { selectedStrategy: strategy, side: openingSide(strategy) });
   }

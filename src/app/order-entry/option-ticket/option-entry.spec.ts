@@ -8,6 +8,7 @@ import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { HoldingRecord } from '@protocol/trade/records';
+import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { populateOptionOrder } from '@app/core/trade/request-populater/option-orders';
@@ -21,6 +22,7 @@ import { holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { LastStep } from '@app/widget-framework/order-tickets/last-step';
 import { OptionEntry } from './option-entry';
 import { OptionSummary } from './option-summary';
 
@@ -249,11 +251,13 @@ describe('An order for options', () => {
     entry.settle();
     const key = entry.draft.order.generateKey();
     entry.draft.order.step = 'form';
-    entry.terms.keepShown();
+    entry.terms.keepShown(order => (order as OptionOrderEntity).generateKey() === key);
     quote(call(105), 2.5, 2.6);
     entry.followMarket();
     entry.settle();
     expect(entry.draft.order.generateKey()).toBe(key);
+    entry.terms.typeQuantity('3');
+    expect(entry.terms.price()).toBe(2.6);
   });
 
   it('proposes a price as soon as there is one, which follows the market, and keeps what was typed', () => {
@@ -277,6 +281,42 @@ describe('An order for options', () => {
     quote(call(105), 2.7, 2.8);
     expect(follow()).toBe(2.6); // this is what he confirms
     expect([typed.terms.quantity(), typed.terms.price(), typed.terms.value()]).toEqual([40, 2.1, 8400]);
+  });
+
+  it('is another one for other contracts, whatever becomes of the one that has left', async () => {
+    const entry = open(call(100));
+    entry.terms.typeQuantity('2');
+    entry.settle();
+    entry.draft.order.step = 'confirmation';
+    const lastStep = TestBed.runInInjectionContext(() => new LastStep(() => entry.draft.order, {}));
+    vi.useFakeTimers();
+    void lastStep.submit();
+    await vi.advanceTimersByTimeAsync(10_010);
+    entry.changeContracts(() => {
+      entry.draft.changeStrike(1, 105);
+    });
+    const listed = { exchange: 'OPRA', symbol: call(100), orderQuantity: 2, orderStatus: '0', clientOrderId: '18' };
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [listed] });
+    await vi.advanceTimersByTimeAsync(10);
+    vi.useRealTimers();
+    expect(desk.messages.at(-1)).toContain('received');
+    expect([entry.draft.contracts()[0]?.symbolCode, entry.terms.quantity()]).toEqual([call(105), 2]);
+  });
+
+  it('compares the price that another contract waits for anew', () => {
+    quote(call(95), 7, 7.2);
+    const entry = open(call(105), { orderSide: Buy });
+    const wait = (condOrderValue: number) => {
+      const condition = { condOrderField: ConditionalOrderFields.Ask, conditionType: OrderConditionType.ADVANCED };
+      Object.assign(entry.draft.order, { ...condition, condOrderValue });
+    };
+    wait(3);
+    entry.awaited.choose(GreatOrEqual);
+    entry.changeContracts(() => {
+      entry.draft.changeStrike(1, 95);
+    });
+    wait(6);
+    expect(sent(entry)?.condOrderOpperatorType).toBe(LessOrEqual);
   });
 
   it('takes no price that was typed for one contract along to another', () => {

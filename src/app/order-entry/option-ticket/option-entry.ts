@@ -70,8 +70,10 @@ export class OptionEntry {
 
   /** The same for other contracts: a price that was typed, or is waited for, is that of the former ones. */
   changeContracts(change: () => void): void {
+    this.draft.beginOther();
     this.change(change);
     this.terms.forgetPrices();
+    this.awaited.begin();
   }
 
   /** A price that the customer has not typed is that of now, until he wants to send the order. */

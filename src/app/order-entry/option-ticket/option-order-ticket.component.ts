@@ -7,6 +7,8 @@ import {
   inject,
   input,
   inputBinding,
+  output,
+  outputBinding,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -64,6 +66,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   /** Of the ticket that has opened this one with a copy of its order. */
   readonly original = input<OptionEntry>();
+  readonly submitted = output<SubmittedStep>();
 
   readonly entry = new OptionEntry();
 
@@ -170,13 +173,17 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   protected async invokeAdvancedOrderTicket(): Promise<void> {
     if (this.entry.isElsewhere()) return;
     this.entry.isElsewhere.set(true);
-    const bindings = [inputBinding('original', () => this.entry)];
+    let isUnanswered = false;
+    const bindings = [
+      inputBinding('original', () => this.entry),
+      outputBinding<SubmittedStep>('submitted', step => (isUnanswered ||= !!step.isUnanswered)),
+    ];
     const data = { isAdvanced: true };
     const result = await this.dialog.open<SubmittedStep>(OptionOrderTicketComponent, data, 'optionTicket', { bindings })
       .result;
     this.entry.isElsewhere.set(false);
     // One that may have arrived doesn't stand here ready to be sent once more.
-    if (result?.isAccepted || this.orderSubmissions.awaitsOrderList()) this.entry.beginAgain();
+    if (result?.isAccepted || (isUnanswered && this.orderSubmissions.awaitsOrderList())) this.entry.beginAgain();
   }
 
   /** Leads on with fewer contracts. */
@@ -188,9 +195,10 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     void this.onClickSubmit();
   }
 
-  protected onSubmitted({ isAccepted, outcome }: SubmittedStep): void {
-    if (outcome?.kind === 'unknown') this.entry.terms.keepShown();
-    if (!isAccepted) return;
+  protected onSubmitted(step: SubmittedStep): void {
+    this.submitted.emit(step);
+    if (step.isUnanswered) this.entry.terms.keepShown(step.isUnanswered);
+    if (!step.isAccepted) return;
     this.ordered()?.();
     this.original()?.draft.goOnFrom(this.entry.draft);
   }

@@ -10,6 +10,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
+import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { TifChoice } from '@app/stores/trading/rules/order-permissions';
 import { AmendableField, OrderRules } from '@app/stores/trading/tickets/order-rules.service';
@@ -34,6 +35,10 @@ export class OptionTerms {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   /** Quantity and price follow the market and the holdings until the customer types his own. */
   private readonly typed = signal({ quantity: false, price: false });
+  /** Whether an order is the one that has left, and that nobody has answered. */
+  private readonly isUnanswered = signal<((order: OrderEntity) => boolean) | undefined>(undefined);
+  /** What may have arrived stays as it was confirmed, until the customer makes another order of it. */
+  private readonly isKept = computed(() => this.draft.order.isAmendOrder || !!this.isUnanswered()?.(this.draft.order));
 
   private readonly offer = computed(() =>
     this.orderRules.offerOf(this.draft.order.exchangeCode, this.userEntity.portfolioMap.get(this.position.account())),
@@ -90,14 +95,13 @@ export class OptionTerms {
   /** What the other side asks or offers; 0 while nobody does. */
   readonly marketPrice = computed(() => (isPurchase(this.position.side()) ? this.draft.ask() : this.draft.bid()));
   readonly price = computed(() => {
-    const { isAmendOrder, orderPrice } = this.draft.order;
-    const isOwn = this.typed().price || isAmendOrder;
+    const { orderPrice } = this.draft.order;
+    const isOwn = this.typed().price || this.isKept();
     // An order at the market that was looked at before has taken its limit away.
     return isOwn && orderPrice !== NO_VALUE_TEXT ? orderPrice : this.proposedPrice();
   });
   readonly quantity = computed(() => {
-    const { isAmendOrder, orderQuantity } = this.draft.order;
-    if (this.typed().quantity || isAmendOrder) return orderQuantity;
+    if (this.typed().quantity || this.isKept()) return this.draft.order.orderQuantity;
     return this.position.isClosing() ? this.position.free() : this.usualQuantity();
   });
 
@@ -130,6 +134,7 @@ export class OptionTerms {
   begin(): void {
     const { order } = this.draft;
     this.typed.set({ quantity: false, price: false });
+    this.isUnanswered.set(undefined);
     order.isInternalhandledGtcGtd = this.tradeHelperService.getKVRManagedGtcGtdEnabledStatusForExchange(
       order.exchangeCode,
     );
@@ -137,15 +142,16 @@ export class OptionTerms {
 
   takeOver(other: OptionTerms): void {
     this.typed.set(other.typed());
+    this.isUnanswered.set(other.isUnanswered());
   }
 
-  /** The order may have arrived: it stays the same until the customer makes another one of it. */
-  keepShown(): void {
-    this.typed.set({ quantity: true, price: this.hasPrice() });
+  keepShown(isUnanswered: (order: OrderEntity) => boolean): void {
+    this.isUnanswered.set(isUnanswered);
   }
 
   forgetPrices(): void {
     if (this.typed().price) this.typed.update(typed => ({ ...typed, price: false }));
+    this.isUnanswered.set(undefined);
     Object.assign(this.draft.order, { stopPrice: 0, condOrderValue: null });
   }
 

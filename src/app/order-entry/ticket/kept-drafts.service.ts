@@ -4,7 +4,7 @@ import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
-import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
+import { OrderDraft, UnansweredOrder } from '@app/stores/trading/tickets/order-draft';
 
 const FIELDS = [
   'side',
@@ -41,6 +41,7 @@ const FIELDS = [
 export interface KeptDraft {
   readonly symbol: SymbolPair;
   readonly isQuantityTyped: boolean;
+  readonly unanswered: UnansweredOrder | undefined;
   readonly fields: Partial<OrderTicketEntity>;
 }
 
@@ -60,12 +61,12 @@ export class KeptDrafts {
    * An order on its way, in a window of its own, or looked for in the list is no draft any more: coming back it could be
    * sent twice.
    */
-  keep(place: string, { order, isQuantityTyped }: OrderDraft): void {
+  keep(place: string, { isQuantityTyped, isUnanswered, order, unanswered }: OrderDraft): void {
     const { exchangeCode, symbolCode, isAmendOrder, step } = order;
     if (!symbolCode || isAmendOrder || step === 'sending' || step === 'checked') return;
-    if (this.orderSubmissions.awaitsOrderList()) return;
+    if (isUnanswered && this.orderSubmissions.awaitsOrderList()) return;
     const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
-    this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, fields });
+    this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, unanswered, fields });
   }
 
   /** Gives the draft out once, and only for its own symbol. Who has pressed "Sell" doesn't go on with a purchase. */

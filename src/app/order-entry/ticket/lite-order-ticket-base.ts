@@ -5,6 +5,7 @@ import {
   effect,
   inject,
   inputBinding,
+  output,
   outputBinding,
   signal,
   untracked,
@@ -68,6 +69,7 @@ interface SymbolWish {
 @Directive()
 export abstract class LiteOrderTicketBase extends OrderTicketBase {
   declare readonly popupData: TicketData | undefined;
+  readonly submitted = output<SubmittedStep>();
 
   /** What the ticket was opened with: from the data of the dialog, or handed to the page on phones. */
   order: GivenOrder | undefined;
@@ -256,9 +258,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** An order that was not accepted stays in the ticket, whatever was chosen meanwhile. */
-  onStepSubmitted({ isAccepted, outcome }: SubmittedStep): void {
-    if (!isAccepted) this.awaitedSymbol.set(undefined);
-    if (outcome?.kind === 'unknown') this.entry.keepShown();
+  onStepSubmitted(step: SubmittedStep): void {
+    this.submitted.emit(step);
+    if (!step.isAccepted) this.awaitedSymbol.set(undefined);
+    if (step.isUnanswered) this.entry.keepShown(step.isUnanswered);
   }
 
   /** Who has sent an order from its price would type the next quantity there. */
@@ -400,6 +403,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     Object.assign(orderEntity, fields, fields.isPriceDirty && { orderPrice });
     this.draft.isQuantityTyped = keptDraft.isQuantityTyped;
     if (keptDraft.isQuantityTyped) orderEntity.orderQuantity = orderQuantity;
+    this.draft.unanswered = keptDraft.unanswered;
     this.entry.conditions.begin();
     this.entry.settle();
   }

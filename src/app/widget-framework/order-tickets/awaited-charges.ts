@@ -12,10 +12,10 @@ interface ChargedStep {
 /** Nobody sends an order without knowing what it costs, unless he says so after a while in which no answer has come. */
 export class AwaitedCharges {
   readonly isAgreed = signal(false);
-  readonly areKnown = computed(() => !this.step.areAsked() || this.step.order().commission !== undefined);
   readonly areUnknown = computed(() => this.isLate() && !this.areKnown());
   readonly keepOrder = computed(() => !this.areKnown() && !(this.areUnknown() && this.isAgreed()));
 
+  private readonly areKnown = computed(() => !this.step.areAsked() || this.step.order().commission !== undefined);
   private readonly isLate = signal(false);
 
   constructor(private readonly step: ChargedStep) {

@@ -101,6 +101,9 @@ describe('LastStepComponent', () => {
     Object.assign(order, { clientOrderId: '17', isAmendOrder: true });
     await fixture.whenStable();
     expect(status()?.trim()).toBe('');
+    amended.filledQty = 6;
+    expect(await press()).toBe(0);
+    expect(status()).toContain('QTY_BELOW_FILLED');
     amended.orderStatus = OrderStatus.FILLED;
     expect(await press()).toBe(0);
     expect(status()).toContain('CANNOT_AMEND_ORDER');

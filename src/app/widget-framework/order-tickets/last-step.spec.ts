@@ -138,6 +138,16 @@ describe('LastStep', () => {
     },
   );
 
+  it('says what holds an order back that came into doubt while the password was checked', async () => {
+    const order = submitted(new OrderTicketEntity(terms));
+    void (await open(order)).componentInstance.lastStep.submit();
+    void TestBed.inject(OrderListReload).load();
+    await vi.waitFor(() => {
+      expect([order.step, desk.messages]).toEqual(['confirmation', ['ORDER_LIST_AWAITED']]);
+    });
+    expect(sentOrders()).toHaveLength(0);
+  });
+
   it('keeps a refused order as it was typed, also when its screen has closed before the answer', async () => {
     const order = submitted(new OrderTicketEntity(terms));
     const fixture = await open(order);

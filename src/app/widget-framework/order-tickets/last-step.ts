@@ -1,15 +1,19 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { injectTradeLine } from '@app/core/connections/inject-trade-line';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
 import { MissingRequest } from '@app/stores/trading/submission/missing-requests';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { TradingPassword } from '../trading-password/trading-password';
 import { EnterAfterOrder } from './enter-after-order.service';
 
@@ -29,6 +33,8 @@ export interface SubmittedStep {
   readonly isAccepted: boolean;
   /** Unknown when the customer has only left the step. */
   readonly outcome?: OrderOutcome;
+  /** Where nobody has answered: whether an order is still the one that has left. After some minutes a new one is meant. */
+  readonly isUnanswered?: (order: OrderEntity) => boolean;
 }
 
 /**
@@ -42,7 +48,7 @@ export class LastStep<Order extends OrderEntity> {
   /** The order waits for the customer. While the window closes, an order that has gone back to its form no longer does. */
   readonly isAwaited = computed(() => this.order().step === 'confirmation' && !this.sent());
   /** Why the order can't be sent now, for the customer. */
-  readonly hindrance = computed(() => (this.isAwaited() ? this.orderSubmissions.hindranceOf(this.order()) : undefined));
+  readonly hindrance = computed(() => (this.isAwaited() ? this.hindranceOf(this.order()) : undefined));
   /** Without a line nothing leaves. */
   readonly hasLine = injectTradeLine();
   /** The order was accepted, and the step is about to close. */
@@ -52,6 +58,8 @@ export class LastStep<Order extends OrderEntity> {
   /** The order as it was sent: its ticket may begin the next order before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
+  private readonly amendedOrders = inject(AmendedOrders);
+  private readonly clock = inject(CLOCK);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly enterAfterOrder = inject(EnterAfterOrder);
   private readonly navigationService = inject(NavigationService);
@@ -72,41 +80,54 @@ export class LastStep<Order extends OrderEntity> {
 
   async submit(): Promise<void> {
     const order = this.order();
-    if (this.isSending() || this.sent()) return;
-    const data = this.orderSubmissions.hindranceOf(order);
-    if (data) {
-      this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-warning' });
-      return;
-    }
-    if (!this.password.isGiven()) return;
+    if (this.isSending() || this.sent() || this.isHeldBack(order) || !this.password.isGiven()) return;
     order.step = 'sending';
     const former = this.orderSubmissions.formerOf(this.toSend());
     const given = await this.password.confirm();
-    // The market may have reached a level of the order while the password was checked.
-    const isHeldBack = !!this.orderSubmissions.hindranceOf(order);
-    if (given && !this.isGone && !isHeldBack) await this.send(order, given.hash, former);
+    // While the password was checked, the market may have reached a level of the order, or another one come into doubt.
+    if (given && !this.isGone && !this.isHeldBack(order)) await this.send(order, given.hash, former);
     else order.step = this.isGone ? 'form' : 'confirmation';
+  }
+
+  /** Some forms have no other place to say why. */
+  private isHeldBack(order: Order): boolean {
+    const data = this.hindranceOf(order);
+    if (data) this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-warning' });
+    return !!data;
+  }
+
+  /** What is amended goes on trading meanwhile. Bonds are counted by their face amount. */
+  private hindranceOf(order: Order): string | undefined {
+    const quantity = toNumber(order.orderQuantity) || toNumber(order.investmentAmount);
+    return this.orderSubmissions.hindranceOf(order) ?? (this.amendedOrders.belowFilled(order, quantity) || undefined);
   }
 
   private async send(order: Order, passwordHash?: string, former?: MissingRequest): Promise<void> {
     this.enterAfterOrder.rest();
     const typed = orderKey(order);
+    const isSame = (other: OrderEntity) => orderKey(other) === typed;
+    let end = Infinity;
+    const isUnanswered = (other: OrderEntity) => this.clock.now() < end && isSame(other);
     const sent = this.toSend().copy();
     this.sent.set(sent);
     const outcome = await this.orderSubmissions.send(sent, passwordHash, former);
     this.password.settle(outcome);
     // A ticket that was closed meanwhile has emptied its order, and the customer may have typed another order there.
-    if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome);
+    if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome, isUnanswered);
     if (outcome?.kind !== 'unknown') return;
     const settled = await outcome.settled;
-    // The customer may have typed another order since.
-    const isSame = order.step !== 'sending' && orderKey(order) === typed;
-    if (!settled || !isSame) return;
+    end = settled?.kind === 'refused' ? 0 : this.clock.now() + TimeIntervals.FiveMinutes;
+    // The customer may have typed another order since, or begun one for something else.
+    if (!settled || this.order() !== order || order.step === 'sending' || !isSame(order)) return;
     if (settled.kind === 'accepted') this.giveBackTicket(order, true);
     else this.enterAfterOrder.giveBack();
   }
 
-  private handleOrderAfterOrderSubmission(order: Order, outcome: OrderOutcome): void {
+  private handleOrderAfterOrderSubmission(
+    order: Order,
+    outcome: OrderOutcome,
+    isUnanswered: (order: OrderEntity) => boolean,
+  ): void {
     const isAccepted = outcome.kind === 'accepted';
     if (isAccepted) this.giveBackTicket(order);
     else {
@@ -116,7 +137,7 @@ export class LastStep<Order extends OrderEntity> {
     }
     if (this.isGone) return;
     const { leadsOn, submitted } = this.options;
-    submitted?.({ isAccepted, outcome });
+    submitted?.({ isAccepted, outcome, ...(outcome.kind === 'unknown' && { isUnanswered }) });
     if (isAccepted && !leadsOn && this.deviceInformationService.isMobileDevice)
       void this.navigationService.backToParent();
   }

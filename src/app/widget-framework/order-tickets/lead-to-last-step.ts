@@ -26,8 +26,9 @@ interface OrderForm {
 }
 
 /**
- * What the button of every order does. The customer reads what holds the order back, or is led to the field that is wrong;
- * only an order that could leave is asked about, and goes on. To be called in the constructor of a ticket.
+ * What the button of an order does; exercises and treasury bills have their own. The customer reads what holds the order
+ * back, or is led to the field that is wrong; only an order that could leave is asked about, and goes on. To be called in
+ * the constructor of a ticket.
  */
 export function leadToLastStep({ order, entry, obstacle, isAsked = () => true, goOn }: OrderForm): () => Promise<void> {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

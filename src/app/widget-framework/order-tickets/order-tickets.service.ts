@@ -201,9 +201,9 @@ export class OrderTickets {
   /** Stop loss and take profit for what is held, or for an order that will buy it. */
   openBracketOrder(source: HoldingEntity | ReportedOrderEntity): Promise<void> {
     if (source instanceof HoldingEntity) {
-      const { securityAccountNumber, holdingType } = source;
+      const { securityAccountNumber } = source;
       const data = { data: this.ownHolding(source), invokeFromPortfolio: true, invokeFromOrderList: false };
-      return this.open(WidgetTypes.BracketOrder, data, source, { address: { securityAccountNumber, holdingType } });
+      return this.open(WidgetTypes.BracketOrder, data, source, { address: { securityAccountNumber } });
     }
     const data = { data: source, invokeFromPortfolio: false, invokeFromOrderList: true };
     const address = addressOfOrder({ clientOrderId: source.clientOrderId, isAmendOrder: true });

@@ -8,10 +8,12 @@ import { Directive, booleanAttribute, input } from '@angular/core';
   selector: 'div[appTotal]',
   host: {
     '[class.total]': 'appTotal()',
-    '[attr.aria-live]': 'appTotal() ? "polite" : null',
+    '[attr.aria-live]': 'appTotal() && isSpoken() ? "polite" : null',
     '[attr.aria-atomic]': 'appTotal() || null',
   },
 })
 export class TotalDirective {
   readonly appTotal = input.required({ transform: booleanAttribute });
+  /** In a form it would be heard at each key. */
+  readonly isSpoken = input(true);
 }

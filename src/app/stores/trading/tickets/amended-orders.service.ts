@@ -30,7 +30,7 @@ export class AmendedOrders {
     return filled
       ? [
           { name: FILLED_QTY, value: formatQtyValue(filled) },
-          { name: OPEN_QTY, value: formatQtyValue(sumOf([quantity, -filled])) },
+          { name: OPEN_QTY, value: formatQtyValue(Math.max(sumOf([quantity, -filled]), 0)) },
         ]
       : [];
   }

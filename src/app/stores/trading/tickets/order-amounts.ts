@@ -27,7 +27,7 @@ export class OrderAmounts {
     const { order } = this.draft;
     const worth = this.worth();
     if (order.byOrderQuantity) order.orderValNum = worth;
-    else order.orderQuantity = this.quantityFor(toNumber(order.orderValNum));
+    else if (!this.draft.isUnanswered) order.orderQuantity = this.quantityFor(toNumber(order.orderValNum));
     // The back end is sent the amount itself, so it must be the one that was typed.
     order.orderVal = isSentByAmount(order) ? toNumber(order.orderValNum) : this.worth();
     this.enableAllOrNone();

@@ -7,6 +7,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { orderKind } from '../rules/order-kind';
@@ -14,10 +15,20 @@ import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { AmendableField, OrderRules } from './order-rules.service';
 
+/** An order that has left a ticket, and that nobody has answered. */
+export interface UnansweredOrder {
+  /** Whether an order is that one, and may still be found at the brokerage. */
+  readonly isSame: (order: OrderTicketEntity) => boolean;
+  readonly isPriceProposed: boolean;
+  /** From which its quantity was worked out. */
+  readonly amount: number | undefined;
+}
+
 /** The order that a ticket works on, with what is known of its symbol. Everything else about a ticket is built on it. */
 export class OrderDraft {
   /** Typed quantities stay, whatever the market offers. */
   isQuantityTyped = false;
+  unanswered: UnansweredOrder | undefined;
   /** The customer wanted to send this one; the next begins like it. */
   last: Pick<OrderTicketEntity, 'side' | 'securityAccountNumber' | 'byOrderQuantity'> | undefined;
 
@@ -53,6 +64,18 @@ export class OrderDraft {
   /** Quoted units in one unit of the money. */
   get priceFactor(): number {
     return this.priceHelperService.getPriceFactorFromSymbolCurrency(this.stock.currency);
+  }
+
+  /** What stands here may have arrived: until it is another order, it stays as it was confirmed. */
+  get isUnanswered(): boolean {
+    const { order, unanswered } = this;
+    return !!unanswered?.isSame(order) && unanswered.amount === typedAmount(order);
+  }
+
+  noteUnanswered(isSame: UnansweredOrder['isSame']): void {
+    const { order } = this;
+    const isPriceProposed = !order.isPriceDirty && !order.isAmendOrder && !order.isAdvancedOrderMode;
+    this.unanswered = { isSame, isPriceProposed, amount: typedAmount(order) };
   }
 
   isFixed(field: AmendableField): boolean {
@@ -112,4 +135,8 @@ export class OrderDraft {
       fixedBlockLimit: this.tradeHelperService.getFixedBlockLimitForExchange(stock.exchangeCode),
     });
   }
+}
+
+function typedAmount({ byOrderQuantity, orderValNum }: OrderTicketEntity): number | undefined {
+  return byOrderQuantity ? undefined : toNumber(orderValNum);
 }

@@ -14,7 +14,7 @@ import { OrderAmounts } from './order-amounts';
 import { OrderCharges } from './order-charges';
 import { OrderConditions } from './order-conditions';
 import { OrderDefaults } from './order-defaults';
-import { OrderDraft } from './order-draft';
+import { OrderDraft, UnansweredOrder } from './order-draft';
 import { OrderOffer } from './order-offer';
 import { OrderField, findProblems } from './order-problems';
 import { isProtectiveSale } from './order-terms';
@@ -55,6 +55,7 @@ export class OrderEntry {
 
   /** Follows every change: what hangs on it is worked out, and what is known of former figures is forgotten. */
   settle(): void {
+    if (this.endUnanswered() && !this.isPriceHeld()) this.defaults.fillPrice();
     this.amounts.settle();
     this.conditions.settle();
     this.wrongFields.set(new Map());
@@ -64,6 +65,7 @@ export class OrderEntry {
   /** Fills in an order whose symbol is known by now. One that is amended keeps what it has. */
   begin(): void {
     const { order } = this.draft;
+    this.draft.unanswered = undefined;
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
     if (isNew) Object.assign(order, { orderType: null, tifType: null, byOrderQuantity: true });
     this.draft.describeSymbol();
@@ -91,6 +93,7 @@ export class OrderEntry {
   followMarket(): void {
     const { order } = this.draft;
     if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
+    this.endUnanswered();
     if (order.isPriceDirty || this.isPriceHeld()) return;
     const { orderPrice } = order;
     this.defaults.fillPrice();
@@ -98,7 +101,8 @@ export class OrderEntry {
   }
 
   /** It may have arrived: what stands there goes on being that order until the customer makes another one of it. */
-  keepShown(): void {
+  keepShown(isSame: UnansweredOrder['isSame']): void {
+    this.draft.noteUnanswered(isSame);
     this.draft.order.isPriceDirty = true;
     this.draft.isQuantityTyped = true;
   }
@@ -106,6 +110,7 @@ export class OrderEntry {
   /** What is no number above zero stays as it was typed: the check before the submission names it. */
   onOrderPriceChange(text: string): void {
     const { order } = this.draft;
+    this.draft.unanswered = undefined;
     order.isPriceDirty = true;
     const price = readTypedNumber(text);
     order.orderPrice = price === undefined || price === 0 ? text : price;
@@ -270,6 +275,15 @@ export class OrderEntry {
       .map(({ field, text }) => [field, this.texts[text] ?? text] as const);
     this.wrongFields.set(new Map(problems));
     return problems.map(([, text]) => text);
+  }
+
+  /** True where a price that was proposed for an order in doubt is that of the market again. */
+  private endUnanswered(): boolean {
+    const { isUnanswered, order, unanswered } = this.draft;
+    if (!unanswered || isUnanswered) return false;
+    this.draft.unanswered = undefined;
+    if (unanswered.isPriceProposed) order.isPriceDirty = false;
+    return unanswered.isPriceProposed;
   }
 
   /** Told only when the order is to leave: a quantity begins with a small number while it is typed. */

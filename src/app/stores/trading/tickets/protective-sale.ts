@@ -1,5 +1,4 @@
 import { inject, signal } from '@angular/core';
-import { HoldingType } from '@protocol/codes/accounts';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes, hasPrice } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -9,7 +8,6 @@ import { freeQuantity } from '../holdings/sellable-quantity';
 import { toNumber } from '../money/amounts';
 import { ReportedOrderEntity } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
-import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { ClosingLimit } from './closing-limit';
 import { OrderAmounts } from './order-amounts';
@@ -39,7 +37,6 @@ export class ProtectiveSale {
   /** What keeps the order from being sent, in words under its field, until something changes. */
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
   private readonly texts = injectTexts();
-  private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly amounts: OrderAmounts;
   private readonly charges: OrderCharges;
@@ -125,12 +122,8 @@ export class ProtectiveSale {
   }
 
   private quantityIn(account: string, source: ProtectedSource): number {
-    const { exchangeCode: exchange, symbolCode: symbol } = source;
-    const isHeld = source instanceof HoldingEntity;
-    if (!isHeld && account === source.securityAccountNumber) return source.filledQty ?? 0;
-    const holdingType = isHeld ? source.holdingType : HoldingType.Long;
-    const key = this.portfolioDataStore.generateandGetPortfolioKey({ exchange, symbol, holdingType });
-    return freeQuantity(this.portfolioDataStore.getHoldingEntity(account, key));
+    const isBoughtThere = !(source instanceof HoldingEntity) && account === source.securityAccountNumber;
+    return isBoughtThere ? (source.filledQty ?? 0) : freeQuantity(this.draft.holding);
   }
 
   /** Never more than there is: what can't be sold in parts is cut off. */
