@@ -8,8 +8,9 @@ describe('A record of the brokerage', () => {
     ['by draft and exchange of a built portfolio', { investmentStrategy: '4711' }, { symbol: '4711.GLF' }, true],
     ['by a contract of a strategy', { legList: [{ exchangeCode: 'GLF', symbolCode: 'PUT' }] }, { symbol: 'PUT' }, true],
     ['but by nothing else', { symbolCode: '1010' }, { symbol: '1020' }, false],
-    ['nor with another price', { symbolCode: '1010', orderPrice: 250 }, { symbol: '1010', orderPrice: 249 }, false],
-    ['whatever it leaves open', { symbolCode: '1010', orderPrice: 250 }, { symbol: '1010', orderPrice: 0 }, true],
+    ['nor with another size', { symbolCode: '1010', orderQuantity: 5 }, { symbol: '1010', orderQuantity: 6 }, false],
+    ['nor where it replaces another order', { symbolCode: '1010' }, { symbol: '1010', orgClientOrderId: '7' }, false],
+    ['whatever price it gives', { symbolCode: '1010', orderPrice: 250 }, { symbol: '1010', orderPrice: 249 }, true],
   ])('shows what was ordered %s', (_, message, record, expected) => {
     expect(likenessOf({ exchangeCode: 'GLF', ...message }, { exchange: 'GLF', ...record }) > 0).toBe(expected);
   });

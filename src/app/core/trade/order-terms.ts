@@ -4,10 +4,11 @@ import { TradeRequestModel } from './trade-request-model';
 
 /**
  * What records call otherwise than the message that leaves. Null: what they tell under the same name is the
- * brokerage's own, or belongs to another order.
+ * brokerage's own.
  */
 const recordNames: { readonly [Name in keyof TradeRequestModel]?: string | null } = {
   portfolioID: 'securityAccountNumber',
+  orderValue: 'investmentAmount',
   orderSide: 'side',
   condOrderOpperatorType: 'condOrderOpperator',
   clientOrderId: null,
@@ -17,24 +18,34 @@ const recordNames: { readonly [Name in keyof TradeRequestModel]?: string | null 
   settlementDate: null,
 };
 
+/** No brokerage writes these otherwise than they were ordered. */
+const lastingTerms: ReadonlySet<string> = new Set([
+  'securityAccountNumber',
+  'side',
+  'orderQuantity',
+  'investmentAmount',
+]);
+
 type Term = readonly [name: string, value: number | string];
 
 /**
- * How much a record looks like the order that a message has brought. 0 for another order: it has to name what was
- * ordered, and to agree in whatever both tell. Where a brokerage leaves something open, or writes 0, the other terms
- * decide which of several orders it is.
+ * How much a record looks like the order that a message has brought. 0 for another order: share, account, side and size
+ * have to agree where both tell them. A brokerage may write all other terms in its own way, such as a price at the next
+ * tick: they only decide which of several orders it is.
  */
 export function likenessOf(message: TradeRequestModel, record: Partial<OrderRecord>): number {
-  const instruments = [message, ...(message.legList ?? [])];
-  if (!instruments.some(instrument => isSameInstrument(instrument, record))) return 0;
-  const terms = termsOf(message).map(([name, value]) => [value, told(record, name)] as const);
-  if (terms.some(([sent, listed]) => sent && listed && sent !== listed)) return 0;
-  return 1 + terms.filter(([sent, listed]) => sent === listed).length;
+  const { legList = [], orgClientOrderId } = message;
+  const isChange = !!record.orgClientOrderId || !!changedOrderOf(message);
+  if (isChange && record.orgClientOrderId !== orgClientOrderId) return 0;
+  if (![message, ...legList].some(instrument => isSameInstrument(instrument, record))) return 0;
+  const terms = termsOf(message).map(([name, value]) => [name, value, told(record, name)] as const);
+  if (terms.some(([name, sent, listed]) => lastingTerms.has(name) && sent && listed && sent !== listed)) return 0;
+  return 1 + terms.filter(([, sent, listed]) => sent === listed).length;
 }
 
 /**
- * Whether a record shows what an amendment has changed. News of the order, such as a trade, may tell none of it. What a
- * whole record leaves out is no longer ordered.
+ * Whether a record no longer shows what an amendment has changed as it was. News of the order, such as a trade, may tell
+ * none of it. What a whole record leaves out is no longer ordered.
  */
 export function showsAmendment(
   message: TradeRequestModel,
@@ -45,7 +56,12 @@ export function showsAmendment(
   const before = new Map(termsOf(former));
   const changed = termsOf(message).filter(([name, value]) => value !== (before.get(name) ?? 0));
   const shown = changed.filter(([name, value]) => name in record || (isWhole && !value));
-  return shown.length > 0 && shown.every(([name, value]) => told(record, name) === value);
+  return shown.length > 0 && shown.every(([name]) => told(record, name) !== (before.get(name) ?? 0));
+}
+
+/** The number of the order that a message amends or cancels. Who adds to a fund names his investment there. */
+export function changedOrderOf({ investmentId, orgClientOrderId }: TradeRequestModel): string | undefined {
+  return orgClientOrderId === investmentId ? undefined : (orgClientOrderId as string | undefined);
 }
 
 function termsOf(message: TradeRequestModel): readonly Term[] {

@@ -17,12 +17,6 @@ export class OrderTicketEntity extends OrderTicketEntityBase {
     this.holdingEntity = new HoldingEntity();
   }
 
-  /** The quantity for an amount that was typed follows the market, although the order stays the same. */
-  override generateKey(): string {
-    const amount = this.byOrderQuantity ? {} : { orderQuantity: undefined, amount: this.orderValNum };
-    return JSON.stringify({ ...this.toMessage(), ...amount });
-  }
-
   override clearEntity(): void {
     super.clearEntity();
     Object.assign(this, clearedTicketFields());

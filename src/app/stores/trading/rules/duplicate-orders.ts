@@ -1,5 +1,3 @@
-import { OrderEntity } from '../orders/order-entity';
-
 const DEFAULT_WINDOW_MS = 3000;
 
 /** Remembers which orders were let through, to stop one that is sent twice by mistake. */
@@ -26,9 +24,4 @@ export class DuplicateOrders {
   clear(): void {
     this.orderTimeMap.clear();
   }
-}
-
-/** Two orders with the same key are the same order sent twice. */
-export function orderKey(order: OrderEntity): string {
-  return order.generateKey();
 }

@@ -6,7 +6,7 @@ import { HoldingFields } from '../holdings/holding-fields';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { OptionOrderEntity } from '../orders/option-order-entity';
-import { DuplicateOrders, orderKey } from './duplicate-orders';
+import { DuplicateOrders } from './duplicate-orders';
 import { canAmend, canBracketFollow, canCancel, closingSide, tifChoices } from './order-permissions';
 import { orderValue, referencePrice } from './order-value';
 import { checkTick, nearestTick, tickAt } from './price-tick';
@@ -197,7 +197,7 @@ describe('the same order sent twice', () => {
       orderPrice: '--',
       orderVal: 25,
     };
-    const keyOf = (values: object) => orderKey(new OrderTicketEntity({ ...order, ...values }));
+    const keyOf = (values: object) => new OrderTicketEntity({ ...order, ...values }).generateKey();
     expect(keyOf({ orderVal: 26 })).toBe(keyOf({}));
     const others = [
       { orderQuantity: 101 },

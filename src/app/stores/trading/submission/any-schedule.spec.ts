@@ -2,12 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import * as fc from 'fast-check';
 import { NEVER, Subject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
+import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeRecord, readTradeData, writeTradeData } from '@protocol/trade/data';
 import { TradeRequestHeader, readTradeRequest, writeTradeAnswer } from '@protocol/trade/envelope';
 import { TradeMetaGroups } from '@protocol/trade/groups';
-import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade/response-types';
+import { TradingInquiryRequestTypes } from '@protocol/trade/message-types';
+import { answerTypeOf } from '@protocol/trade/request-messages';
+import { OrderResponseTypes } from '@protocol/trade/response-types';
 import { ConnectionStatus } from '@app/constants/connections';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { ConnectionData } from '@app/core/connections/connection';
@@ -24,12 +27,13 @@ import { OrderSymbolNames } from '../orders/order-symbol-names';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { ExerciseRequests } from './exercise-requests.service';
 import { OrderSubmissions } from './order-submissions.service';
 import { OutcomeMessages } from './outcome-messages';
 import { TradingDesk } from './testing';
 
-const { AmendFixedIncomeOrder, AmendOrder, FixedIncomeOrder, NormalOrder, RedeemFundOrder, RedeemInvestmentOrder } =
-  OrderSubmissionType;
+const { AmendFixedIncomeOrder, AmendOrder, FixedIncomeOrder, NormalOrder, OptionExercise } = OrderSubmissionType;
+const { RedeemFundOrder, RedeemInvestmentOrder } = OrderSubmissionType;
 const { PARTIALLY_FILLED, QUEUED, REJECTED, INVALIDATED_BY_REPLACE } = OrderStatus;
 
 const share = {
@@ -45,11 +49,12 @@ const share = {
 };
 const bracket = { ...share, isBracketOrderSelected: true, conditionType: OrderConditionType.BRACKET };
 const trailing = { ...share, side: OrderSides.Sell, orderType: OrderTypes.TrailingStop, trailValue: 5 };
-const forAmount = { ...share, orderType: OrderTypes.Market, byOrderQuantity: false };
+const forAmount = { ...share, orderType: OrderTypes.Market, isFractionalTrading: true, byOrderQuantity: false };
 const bond = { ...share, orderSubmissionType: FixedIncomeOrder, orderQuantity: undefined, investmentAmount: 10_000 };
 const bondSale = { ...bond, side: OrderSides.Sell };
 const strategy = { ...share, orderSubmissionType: RedeemInvestmentOrder, side: OrderSides.Sell, investmentId: 'I1' };
 const fund = { ...strategy, orderSubmissionType: RedeemFundOrder };
+const exercise = { ...share, orderSubmissionType: OptionExercise };
 const until = (day: string) => ({ tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: new Date(`${day}T00:00`) });
 
 /** What he may order. Each row is about one thing, with terms that differ in one point. */
@@ -59,11 +64,12 @@ const offers: readonly (readonly object[])[] = [
   [{}, until('2027-03-01'), until('2027-04-01')].map(terms => ({ ...share, ...terms })),
   [{ takeProfitVal: 260 }, { takeProfitVal: 270 }, { stopLossVal: 240 }].map(terms => ({ ...bracket, ...terms })),
   [TrailType.ByPercent, TrailType.ByCurrency].map(trailType => ({ ...trailing, trailType })),
-  [500, 600].map(orderValNum => ({ ...forAmount, orderValNum })),
+  [500, 600].map(orderVal => ({ ...forAmount, orderVal })),
   [{}, { investmentAmount: 20_000 }, { orderPrice: 99 }].map(terms => ({ ...bond, ...terms })),
   ['P1', 'P2'].map(positionId => ({ ...bondSale, positionId })),
   [{}, { investmentId: 'I2' }, { orderQuantity: 2000 }].map(terms => ({ ...strategy, ...terms })),
   [{}, { investmentId: 'I2' }, { orderQuantity: 3 }].map(terms => ({ ...fund, ...terms })),
+  [1, 2].map(orderQuantity => ({ ...exercise, orderQuantity })),
 ];
 
 /** What he may change in an order that waits, by the kind of the order. */
@@ -89,8 +95,11 @@ const habits = fc.record({
   replacesAmended: fc.boolean(),
   listsOrders: fc.boolean(),
   tellsStatus: fc.boolean(),
+  rewritesTerms: fc.boolean(),
 });
 type Habits = typeof habits extends fc.Arbitrary<infer T> ? T : never;
+
+const orderList = { messageGroup: TradeMetaGroups.TradingInquiry, messageType: TradingInquiryRequestTypes.OrderListV3 };
 
 const seconds = fc.constantFrom(0, 3, 12, 25, 70);
 const step = fc.record({
@@ -110,10 +119,8 @@ function messageOf(order: OrderTicketEntity): TradeRecord {
   return readTradeData(writeTradeData(order.toMessage() ?? {}));
 }
 
-/** The quantity of a market order for an amount is not his choice. */
-function termsOf({ orderQuantity, ...terms }: TradeRecord): string {
-  const quantity = terms['orderType'] === OrderTypes.Market ? undefined : orderQuantity;
-  return JSON.stringify(Object.entries({ ...terms, quantity }).sort());
+function termsOf(message: TradeRecord): string {
+  return JSON.stringify(Object.entries(message).sort());
 }
 
 function isOpen({ orderStatus }: { readonly orderStatus?: unknown }): boolean {
@@ -151,14 +158,19 @@ class Brokerage {
     const isOrder = header.messageGroup === Number(TradeMetaGroups.Trading);
     after(isOrder ? step.arrivesAfter : 0, () => {
       if (isOrder) this.take(header, data, step);
-      else this.list(this.habits.listsOrders, header.clientRequestId);
+      else this.list(this.habits.listsOrders, header);
     });
     return true;
   };
 
-  list(isAllowed = true, clientRequestId?: string): void {
-    const header = { messageGroup: TradeMetaGroups.TradingInquiry, messageType: TradingInquiryResponseTypes.OrderList };
-    this.write({ ...header, responseStatus: isAllowed ? 1 : 0 }, { orderList: this.orders }, clientRequestId);
+  list(isAllowed: boolean, { clientRequestId, messageGroup, messageType }: TradeRequestHeader): void {
+    const header = { messageGroup, messageType: answerTypeOf(messageGroup, messageType) };
+    const orderList = this.orders.map(order => ({
+      ...order,
+      status: exerciseStatusOf(order),
+      qty: order['orderQuantity'],
+    }));
+    this.write({ ...header, responseStatus: isAllowed ? 1 : 0 }, { orderList }, clientRequestId);
   }
 
   trade(): void {
@@ -167,7 +179,7 @@ class Brokerage {
   }
 
   add(data: TradeRecord, orderStatus = QUEUED): TradeRecord {
-    const order = { ...recordOf(data), clientOrderId: String(this.orders.length + 100), orderStatus };
+    const order = { ...this.recordOf(data), clientOrderId: String(this.orders.length + 100), orderStatus };
     this.orders.push(order);
     return order;
   }
@@ -197,10 +209,23 @@ class Brokerage {
     const former = this.orders.find(({ clientOrderId }) => clientOrderId === data['orgClientOrderId']);
     if (!former) return this.add(data, isRefused ? REJECTED : QUEUED);
     if (isRefused || !isOpen(former)) return { ...former, orderStatus: REJECTED };
-    if (!this.habits.replacesAmended) return Object.assign(former, recordOf(data));
+    if (!this.habits.replacesAmended) return Object.assign(former, this.recordOf(data));
     const order = this.add({ ...former, ...data, orgClientOrderId: former['clientOrderId'] });
     former['orderStatus'] = INVALIDATED_BY_REPLACE;
     return order;
+  }
+
+  /** Prices move to the next tick, and days end when the next begins. */
+  private recordOf(data: TradeRecord): TradeRecord {
+    const order = recordOf(data);
+    if (!this.habits.rewritesTerms) return order;
+    const { expireTime, orderPrice } = order;
+    return {
+      ...order,
+      orderType: OrderTypes.DayLimit,
+      ...(orderPrice !== undefined && { orderPrice: Number(orderPrice) + 0.5 }),
+      ...(expireTime !== undefined && { expireTime: String(Number(expireTime) + 1_000_000) }),
+    };
   }
 
   private write(header: object, data: object, clientRequestId?: string): void {
@@ -209,18 +234,25 @@ class Brokerage {
   }
 }
 
+function exerciseStatusOf({ orderStatus }: TradeRecord): ExerciseStatus {
+  return orderStatus === REJECTED ? ExerciseStatus.Rejected : ExerciseStatus.Accepted;
+}
+
 /** Orders as they are listed: bonds with their amount as quantity, strategies with units. */
-function recordOf({ clientOrderId: _, ...data }: TradeRecord): TradeRecord {
-  const { exchangeCode, investmentAmount, investmentStrategy, orderSide, portfolioID, symbolCode } = data;
+function recordOf({ clientOrderId: _, orderValue, ...data }: TradeRecord): TradeRecord {
+  const { exchangeCode, investmentAmount = orderValue, investmentStrategy, orderSide, portfolioID, symbolCode } = data;
   const { orderQuantity = investmentAmount, side = orderSide } = data;
   const quantity = { orderQuantity: investmentStrategy ? 23.3 : orderQuantity };
   const symbol = { exchange: exchangeCode, symbol: investmentStrategy ?? symbolCode };
-  const order = { ...data, ...symbol, ...quantity, side, securityAccountNumber: portfolioID };
+  const order = { ...data, ...symbol, ...quantity, investmentAmount, side, securityAccountNumber: portfolioID };
   return Object.fromEntries(Object.entries(order).filter(([, value]) => value !== undefined && value !== null));
 }
 
 /** Plays a customer's day, and gives what is wrong at its end. */
-async function play(habits: Habits, offer: readonly object[], steps: readonly Step[]): Promise<readonly string[]> {
+async function play(habits: Habits, row: readonly object[], steps: readonly Step[]): Promise<readonly string[]> {
+  // Orders that differ in what the brokerage rewrites are alike in its list.
+  const offer = habits.rewritesTerms ? row.slice(0, 1) : row;
+  const isExercise = row[0] && 'orderSubmissionType' in row[0] && row[0].orderSubmissionType === OptionExercise;
   const brokerage = new Brokerage(habits);
   const { messages, sendToWs } = brokerage;
   const logins = new Subject<Channels>();
@@ -251,7 +283,7 @@ async function play(habits: Habits, offer: readonly object[], steps: readonly St
     const terms = termsOf(messageOf(order as OrderTicketEntity));
     told.set(order, { terms, kind: outcome.kind });
     const listed = brokerage.done.filter(({ at }) => at < Date.now() - 1000).map(each => each.terms);
-    const isDenied = outcome.kind === 'notSent' && outcome.reason === 'ORDER_NOT_ARRIVED';
+    const isDenied = outcome.kind === 'notSent' && !!outcome.reason?.endsWith('_NOT_ARRIVED');
     if (isDenied && count(listed, terms) >= count(confirmed, terms)) faults.push(`"not in your list": ${terms}`);
   });
 
@@ -265,21 +297,21 @@ async function play(habits: Habits, offer: readonly object[], steps: readonly St
       standing ? { ...standing, ...amendments[choice % amendments.length] } : offer[choice % offer.length],
     );
     if (standing) changed.add(standing.clientOrderId);
-    if (!order.byOrderQuantity) order.orderQuantity = 1900 + confirmed.length;
+    if (isExercise) void TestBed.inject(ExerciseRequests).lookAround(order); // as its window does
     if (!submissions.hindranceOf(order)) {
       confirmed.push(termsOf(messageOf(order)));
       void submissions.send(order, undefined, submissions.formerOf(order));
     }
     await wait(0.1);
     if (then === 'a trade') brokerage.trade();
-    if (then === 'an order from another device') {
+    if (then === 'an order from another device' && !isExercise) {
       const other = messageOf(new OrderTicketEntity(offer[0]));
-      const size = 'investmentAmount' in other ? { investmentAmount: 77 } : { orderQuantity: 77 };
-      brokerage.tell(brokerage.add({ ...other, ...size }));
+      const size = ['investmentAmount', 'orderValue'].find(name => name in other) ?? 'orderQuantity';
+      brokerage.tell(brokerage.add({ ...other, [size]: 77 }));
     }
     if (then === 'a new login') {
       await TestBed.inject(SessionEndService).endSession();
-      brokerage.list();
+      brokerage.list(true, orderList);
     }
     await wait(pause);
   }
@@ -295,7 +327,7 @@ async function play(habits: Habits, offer: readonly object[], steps: readonly St
     if (standing > wanted - count(read('refused'), terms)) faults.push(`"refused", but is there: ${terms}`);
   }
   if (read('unknown').length) faults.push('nobody tells what has become of an order');
-  const hindrance = submissions.hindranceOf(new OrderTicketEntity(share));
+  const hindrance = submissions.hindranceOf(new OrderTicketEntity(offer[0]));
   if (hindrance) faults.push(`the next order is held back: ${hindrance}`);
   await TestBed.inject(SessionEndService).endSession();
   vi.clearAllTimers();

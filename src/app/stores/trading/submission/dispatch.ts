@@ -45,8 +45,8 @@ export interface SentRequest {
  * made with a service, as its fields are.
  */
 export class Dispatch {
+  readonly missing = new MissingRequests();
   private readonly dialogRenderService = inject(DialogRenderService);
-  private readonly missing = new MissingRequests();
   private readonly openRequests = inject(OpenRequests);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly texts = injectTexts();
@@ -55,29 +55,6 @@ export class Dispatch {
     this.sessionEndService.onEnd(() => {
       this.missing.clear();
     });
-  }
-
-  /**
-   * The same request, sent before, that may still arrive. Ask when the customer gives it, before his password is
-   * checked.
-   */
-  formerOf(key: string): MissingRequest | undefined {
-    return this.missing.find(key);
-  }
-
-  /** All requests that may still arrive, as they stand now, by their keys. */
-  allMissing(): ReadonlyMap<string, MissingRequest> {
-    return this.missing.all();
-  }
-
-  /** The keys of all requests of which nobody has told, also those of before the login. */
-  untold(): readonly string[] {
-    return this.missing.untold();
-  }
-
-  /** The customer has read that the request has arrived: if he gives the same again, he wants a second one. */
-  forget(key: string): void {
-    this.missing.forget(key);
   }
 
   /**

@@ -1,6 +1,5 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { Observable } from 'rxjs';
-import { HoldingType } from '@protocol/codes/accounts';
 import { ExerciseStatus } from '@protocol/codes/options';
 import { ExerciseRecord } from '@protocol/trade/history-records';
 import { isExerciseRecord, recordsOf } from '@protocol/trade/record-guards';
@@ -10,8 +9,6 @@ import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderEntity } from '../orders/order-entity';
-import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
-import { toNumber } from '../money/amounts';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { ListReload } from './list-reload';
@@ -19,12 +16,16 @@ import { SettledOutcome } from './order-outcome';
 import { injectTurns } from './turns';
 
 /** Whose contracts are exercised. */
-export type HeldContract = Pick<OrderEntity, 'exchangeCode' | 'securityAccountNumber' | 'strategyId' | 'symbolCode'>;
+export type HeldContract = Pick<OrderEntity, 'exchangeCode' | 'orderQuantity' | 'securityAccountNumber' | 'symbolCode'>;
 
 /** What the list says before a request is sent: why the request must not leave, or how to find it later. */
 export type ExerciseOutlook =
   | { readonly hindrance: SettledOutcome }
-  | { readonly find: (answer: Observable<unknown>) => Promise<SettledOutcome | undefined> };
+  | {
+      readonly find: (answer: Observable<unknown>) => Promise<SettledOutcome | undefined>;
+      /** A former one may have arrived: under its id the brokerage would carry out nothing more. */
+      readonly isOther: boolean;
+    };
 
 const failed: ReadonlySet<ExerciseStatus | undefined> = new Set([
   ExerciseStatus.ValidationFailed,
@@ -39,7 +40,6 @@ const failed: ReadonlySet<ExerciseStatus | undefined> = new Set([
 @Injectable({ providedIn: 'root' })
 export class ExerciseRequests {
   private readonly inTurn = injectTurns('exercise');
-  private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly texts = injectTexts();
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -79,32 +79,23 @@ export class ExerciseRequests {
     // If a refused list stopped the request, every option would expire. A silent brokerage may not hear the request
     // either.
     if (list.kind === 'refused' && !list.isUnsent) {
-      return { find: () => Promise.resolve(this.unconfirmed()) };
+      return { find: () => Promise.resolve(this.unconfirmed()), isOther: true };
     }
     if (list.kind !== 'answered') return hindrance(undefined);
     const [key, before] = [contractKey(contract), requestsIn(list.data)];
     const isSentElsewhere = standing(before) > (this.known.get(key) ?? Infinity);
     this.known.set(key, standing(before));
     if (isSentElsewhere) return hindrance(this.texts.MONEY_SENT_ELSEWHERE);
-    return { find: answer => this.find(contract, before.length, answer) };
+    return {
+      find: answer => this.find(contract, before.filter(likeOne(contract)).length, answer),
+      isOther: standing(before) > 0,
+    };
   }
 
   /** The request has been accepted: the next request isn't taken for a repetition. */
   note(contract: HeldContract): void {
     const key = contractKey(contract);
     this.known.set(key, (this.known.get(key) ?? 0) + 1);
-  }
-
-  /** The holding shows contracts that wait for their exercise: a former request has arrived. */
-  hasArrived({ exchangeCode, securityAccountNumber, strategyId, symbolCode }: HeldContract): boolean {
-    const key = this.portfolioDataStore.generateandGetPortfolioKey({
-      exchange: exchangeCode,
-      symbol: symbolCode,
-      holdingType: HoldingType.Long,
-      uniqueStrategyID: strategyId ?? undefined,
-    });
-    const holding = this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key);
-    return toNumber(holding?.pendingOptionExerciseContracts) > 0;
   }
 
   private async find(
@@ -115,7 +106,7 @@ export class ExerciseRequests {
     const list = await this.list.load(answer, contract);
     if (!list) return undefined;
     if (list.kind !== 'answered') return this.unconfirmed();
-    const requests = requestsIn(list.data);
+    const requests = requestsIn(list.data).filter(likeOne(contract));
     if (requests.length <= countBefore) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
     // One of the requests that stand may be this one. If it were called refused, the customer would exercise twice.
     return standing(requests) ? { kind: 'accepted' } : { kind: 'refused', reason: '' };
@@ -142,6 +133,11 @@ function contractKey({ exchangeCode, securityAccountNumber, symbolCode }: HeldCo
 
 export function requestsIn(data: Readonly<Record<string, unknown>>): readonly ExerciseRecord[] {
   return recordsOf(data['orderList'], isExerciseRecord);
+}
+
+/** Records tell neither request nor time, but how many contracts were asked for. */
+function likeOne({ orderQuantity }: HeldContract): (request: ExerciseRecord) => boolean {
+  return ({ qty }) => !qty || qty === orderQuantity;
 }
 
 function standing(requests: readonly ExerciseRecord[]): number {

@@ -86,7 +86,7 @@ export class MoneyRequests {
    * and the answer to that may come meanwhile.
    */
   begin(): void {
-    this.missingBefore = this.dispatch.allMissing();
+    this.missingBefore = this.dispatch.missing.all();
   }
 
   /** Resolves with the answer, or after the time that it may take; with nothing when the customer has left. */
@@ -96,7 +96,7 @@ export class MoneyRequests {
     ...values: TradeRequestValues<R>
   ): Promise<OrderOutcome | undefined> {
     const key = JSON.stringify([request, values]);
-    const former = (this.missingBefore ?? this.dispatch.allMissing()).get(termsKey(request, values));
+    const former = (this.missingBefore ?? this.dispatch.missing.all()).get(termsKey(request, values));
     this.missingBefore = undefined;
     const carryOut = () => this.inTurn(() => this.carryOut(texts, request, values, former));
     const sent = this.underWay.get(key) ?? this.dispatch.ifMeant(former, carryOut);
@@ -135,7 +135,7 @@ export class MoneyRequests {
     if (arrived) return arrived;
     const hindrance = this.hindranceIn(before, isTwin, !!former);
     if (!hindrance) return this.dispatch.send(dispatched, former);
-    if (hindrance.isTwinThere) this.dispatch.forget(termsKey(request, values));
+    if (hindrance.isTwinThere) this.dispatch.missing.forget(termsKey(request, values));
     const outcome = { kind: 'notSent', reason: hindrance.reason } as const;
     this.tell(texts, outcome);
     return outcome;
@@ -158,7 +158,7 @@ export class MoneyRequests {
 
   /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */
   private arrivedLate(request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
-    this.dispatch.forget(termsKey(request, values));
+    this.dispatch.missing.forget(termsKey(request, values));
     return { kind: 'notSent', reason: this.texts.MONEY_ARRIVED_LATE };
   }
 

@@ -17,7 +17,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
-import { finished } from '../orders/order-progress';
+import { finished, isRefusedChange } from '../orders/order-progress';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { ReachedLevels } from '../tickets/reached-levels.service';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -96,7 +96,7 @@ export class OrderSubmissions {
    * The same order, sent before, that may still arrive. Ask when the customer gives it, before his password is checked.
    */
   formerOf(order: OrderEntity): MissingRequest | undefined {
-    return this.dispatchOf(order).formerOf(order.generateKey());
+    return this.dispatchOf(order).missing.find(order.generateKey());
   }
 
   /**
@@ -131,9 +131,7 @@ export class OrderSubmissions {
       this.report(sent, outlook.hindrance);
       return outlook.hindrance;
     }
-    // Under the id of a former request that has arrived, the brokerage would carry out nothing more.
-    const isOther = !former?.answer && this.exerciseRequests.hasArrived(sent);
-    return this.submit(sent, passwordHash, outlook.find, isOther ? undefined : former);
+    return this.submit(sent, passwordHash, outlook.find, outlook.isOther && !former?.answer ? undefined : former);
   }
 
   private submit(
@@ -172,12 +170,7 @@ export class OrderSubmissions {
     if (!list) return undefined;
     if (list.kind !== 'answered') return { kind: 'notSent', reason: this.texts.ORDER_UNCONFIRMED };
     const orders = recordsOf(list.data['orderList'], isOrderRecord);
-    const { clientRequestId, knownOrderIds } = sent.submission ?? {};
-    const own = this.ownOrders.get(clientRequestId);
-    // What the first message has brought may have another quantity by now, if that follows the market.
-    const orderDetail =
-      orders.find(({ clientOrderId }) => clientOrderId === own && !knownOrderIds?.has(clientOrderId)) ??
-      findListed(sent, orders, this.isTakenFrom(sent));
+    const orderDetail = findListed(sent, orders, this.isTakenFrom(sent));
     if (!orderDetail) return this.absenceOf(sent, orders);
     this.noteOwn(sent, orderDetail);
     return outcomeOf({ header: {}, data: { orderDetail } });
@@ -219,7 +212,7 @@ export class OrderSubmissions {
     const [order] = recordsOf([response.data['orderDetail']], isOrderRecord);
     const isKnown = isRepeated && !!order && !!knownOrderIds?.has(order.clientOrderId);
     if (outcome.kind !== 'accepted' || !isKnown) return outcome;
-    this.dispatchOf(sent).forget(sent.generateKey());
+    this.dispatchOf(sent).missing.forget(sent.generateKey());
     return { kind: 'notSent', reason: this.texts.ORDER_ARRIVED_LATE };
   }
 
@@ -234,12 +227,13 @@ export class OrderSubmissions {
   private isTakenFrom(sent: SentOrder): IsTaken {
     const own = this.ownOrders.get(sent.submission?.clientRequestId);
     return order => {
-      if (own) return own !== order.clientOrderId;
+      const { clientOrderId } = order;
+      const known = this.orderListDataStore.orderDetailList.get(clientOrderId);
+      if (known && isRefusedChange(order, known)) return true;
+      if (own) return own !== clientOrderId;
       const likeness = likenessOf(sent.toMessage() ?? {}, order);
-      const isOther = (key: string) => likenessOf(parseRecord(key) ?? {}, order) > likeness;
-      if ([...this.ownOrders.values()].includes(order.clientOrderId)) return true;
-      // What replaces an amended order names that.
-      return !sent.submission?.changedOrderId && this.orders.untold().some(isOther);
+      const isLiker = (key: string) => likenessOf(parseRecord(key) ?? {}, order) > likeness;
+      return [...this.ownOrders.values()].includes(clientOrderId) || this.orders.missing.openKeys().some(isLiker);
     };
   }
 

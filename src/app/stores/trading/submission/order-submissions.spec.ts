@@ -1,12 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { HoldingType } from '@protocol/codes/accounts';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
-import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
-import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { FakeWindows } from '@app/core/dialogs/testing';
@@ -371,18 +368,16 @@ describe('OrderSubmissions', () => {
     });
 
     it.each([
-      ['under the id of one that may still come', 1, 0, 'order-1'],
-      ['under its own with another quantity', 2, 0, undefined],
-      ['under its own once the holding shows that the first has arrived', 1, 1, undefined],
-    ])('sends the next one %s', async (_, quantity, pendingOptionExerciseContracts, formerId) => {
+      ['under the id of one that may still come', 1, [], 'order-1'],
+      ['under its own with another quantity', 2, [], undefined],
+      ['under its own once the first has arrived', 1, [pending], undefined],
+    ])('sends the next one %s', async (_, quantity, listed, formerId) => {
       await loseAnswer([]);
       await listRequests();
-      const { exchangeCode: exchange, symbolCode: symbol, securityAccountNumber } = contract;
-      const position = { exchange, symbol, securityAccountNumber, holdingType: HoldingType.Long, qty: 2 };
-      const holdingList = [{ ...position, pendingOptionExerciseContracts }];
-      desk.surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.Portfolio, { holdingList });
+      void TestBed.inject(ExerciseRequests).lookAround(exercise()); // he opens the window again
+      await listRequests(...listed);
       void submissions.send(exercise(quantity));
-      await listRequests();
+      await listRequests(...listed);
       expect(desk.requests(OrderSubmit).map(({ values }) => values[2])).toEqual([undefined, formerId]);
     });
 
