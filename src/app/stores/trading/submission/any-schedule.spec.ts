@@ -20,21 +20,21 @@ import { FakeWindows } from '@app/core/dialogs/testing';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { UserState } from '@auth/user-state';
-import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
 import { finished, invalidated } from '../orders/order-progress';
 import { OrderSymbolNames } from '../orders/order-symbol-names';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { ExerciseRequests } from './exercise-requests.service';
+import { ExerciseRequests, isExercise } from './exercise-requests.service';
 import { OrderSubmissions } from './order-submissions.service';
+import { OrderOutcome } from './order-outcome';
 import { OutcomeMessages } from './outcome-messages';
 import { TradingDesk } from './testing';
 
 const { AmendFixedIncomeOrder, AmendOrder, FixedIncomeOrder, NormalOrder, OptionExercise } = OrderSubmissionType;
 const { RedeemFundOrder, RedeemInvestmentOrder } = OrderSubmissionType;
-const { PARTIALLY_FILLED, QUEUED, REJECTED, INVALIDATED_BY_REPLACE } = OrderStatus;
+const { CANCELLED, INVALIDATED_BY_REPLACE, PARTIALLY_FILLED, QUEUED, REJECTED } = OrderStatus;
 
 const share = {
   orderSubmissionType: NormalOrder,
@@ -72,6 +72,8 @@ const offers: readonly (readonly object[])[] = [
   [1, 2].map(orderQuantity => ({ ...exercise, orderQuantity })),
 ];
 
+const cancellation = { isCancelOrder: true, orderSubmissionType: OrderSubmissionType.CancelOrder };
+
 /** What he may change in an order that waits, by the kind of the order. */
 const changes: Readonly<Record<number, readonly object[]>> = {
   [NormalOrder]: [
@@ -83,7 +85,9 @@ const changes: Readonly<Record<number, readonly object[]>> = {
     { isAllOrNoneSelected: true },
     { dayOrder: true },
     until('2027-05-01'),
-  ].map(change => ({ ...change, isAmendOrder: true, orderSubmissionType: AmendOrder })),
+  ]
+    .map((change): object => ({ ...change, isAmendOrder: true, orderSubmissionType: AmendOrder }))
+    .concat(cancellation),
   [FixedIncomeOrder]: [{ investmentAmount: 30_000 }, { orderPrice: 98 }].map(change => {
     return { ...change, isAmendOrder: true, orderSubmissionType: AmendFixedIncomeOrder };
   }),
@@ -104,7 +108,7 @@ const orderList = { messageGroup: TradeMetaGroups.TradingInquiry, messageType: T
 const seconds = fc.constantFrom(0, 3, 12, 25, 70);
 const step = fc.record({
   isChange: fc.boolean(),
-  choice: fc.nat({ max: 7 }),
+  choice: fc.nat({ max: 8 }),
   arrivesAfter: seconds,
   answersAfter: seconds,
   answers: fc.constantFrom(1, 1, 0, 2),
@@ -133,6 +137,8 @@ function canAmend(order: { readonly orderStatus?: unknown }): boolean {
 }
 
 const count = (list: readonly unknown[], value: unknown) => list.filter(each => each === value).length;
+
+const wait = (time: number) => vi.advanceTimersByTimeAsync(time * 1000);
 
 function after(delay: number, work: () => void): void {
   setTimeout(work, delay * 1000 + 5);
@@ -209,6 +215,7 @@ class Brokerage {
     const former = this.orders.find(({ clientOrderId }) => clientOrderId === data['orgClientOrderId']);
     if (!former) return this.add(data, isRefused ? REJECTED : QUEUED);
     if (isRefused || !isOpen(former)) return { ...former, orderStatus: REJECTED };
+    if (!data['symbolCode']) return Object.assign(former, { orderStatus: CANCELLED });
     if (!this.habits.replacesAmended) return Object.assign(former, this.recordOf(data));
     const order = this.add({ ...former, ...data, orgClientOrderId: former['clientOrderId'] });
     former['orderStatus'] = INVALIDATED_BY_REPLACE;
@@ -248,16 +255,10 @@ function recordOf({ clientOrderId: _, orderValue, ...data }: TradeRecord): Trade
   return Object.fromEntries(Object.entries(order).filter(([, value]) => value !== undefined && value !== null));
 }
 
-/** Plays a customer's day, and gives what is wrong at its end. */
-async function play(habits: Habits, row: readonly object[], steps: readonly Step[]): Promise<readonly string[]> {
-  // Orders that differ in what the brokerage rewrites are alike in its list.
-  const offer = habits.rewritesTerms ? row.slice(0, 1) : row;
-  const isExercise = row[0] && 'orderSubmissionType' in row[0] && row[0].orderSubmissionType === OptionExercise;
-  const brokerage = new Brokerage(habits);
-  const { messages, sendToWs } = brokerage;
-  const logins = new Subject<Channels>();
+/** The real client on the brokerage's line. */
+function openDesk({ messages, sendToWs }: Brokerage): void {
   const connection = () => ({ status: ConnectionStatus.Connected, isSilent: false });
-  const line = { sendToWs, getResponseSteam: () => messages, loggedIn$: logins, statusStream$: NEVER, connection };
+  const line = { sendToWs, getResponseSteam: () => messages, loggedIn$: NEVER, statusStream$: NEVER, connection };
   const names = { request: () => undefined, stopWaiting: () => undefined, loadedStocks: NEVER };
   TestBed.resetTestingModule();
   TestBed.configureTestingModule({ providers: [new FakeWindows(() => DialogBoxResult.First).provider] });
@@ -267,68 +268,121 @@ async function play(habits: Habits, row: readonly object[], steps: readonly Step
     { provide: TradeService, useClass: TradeService },
     { provide: TradeStreamingResponseHandler, useClass: TradeStreamingResponseHandler },
   );
-  const submissions = TestBed.inject(OrderSubmissions);
-  const store = TestBed.inject(OrderListDataStore);
   vi.spyOn(TestBed.inject(TradeHelperService), 'isAmendOrderEnable').mockImplementation(canAmend);
-  const wait = (time: number) => vi.advanceTimersByTimeAsync(time * 1000);
+}
 
-  const faults: string[] = [];
-  /** He changes an order once. */
-  const changed = new Set<string | undefined>();
-  const isUnchanged = (order: OrderEntity) => canAmend(order) && !changed.has(order.clientOrderId);
-  const confirmed: string[] = [];
+/** Gives orders, changes them, and notes what he reads. */
+class Customer {
+  readonly faults: string[] = [];
+  private readonly confirmed: string[] = [];
   /** What he has read last of each order. */
-  const told = new Map<unknown, { readonly terms: string; readonly kind: string }>();
-  vi.spyOn(TestBed.inject(OutcomeMessages), 'report').mockImplementation((order, outcome) => {
-    const terms = termsOf(messageOf(order as OrderTicketEntity));
-    told.set(order, { terms, kind: outcome.kind });
-    const listed = brokerage.done.filter(({ at }) => at < Date.now() - 1000).map(each => each.terms);
-    const isDenied = outcome.kind === 'notSent' && !!outcome.reason?.endsWith('_NOT_ARRIVED');
-    if (isDenied && count(listed, terms) >= count(confirmed, terms)) faults.push(`"not in your list": ${terms}`);
-  });
+  private readonly told = new Map<unknown, { readonly terms: string; readonly kind: string }>();
+  /** Sent since the login, and nobody has told yet. */
+  private readonly open = new Set<string>();
+  private readonly changed = new Set<string | undefined>();
+  private readonly exercises = TestBed.inject(ExerciseRequests);
+  private readonly store = TestBed.inject(OrderListDataStore);
+  private readonly submissions = TestBed.inject(OrderSubmissions);
+  private readonly isExercising: boolean;
 
-  for (const step of steps) {
-    const { choice, isChange, pause, then } = step;
-    brokerage.step = step;
-    const [{ orderSubmissionType: kind }] = offer as readonly [OrderTicketEntity];
-    const amendments = changes[kind] ?? [];
-    const standing = isChange && amendments.length > 0 && store.orderList.find(isUnchanged);
-    const order = new OrderTicketEntity(
-      standing ? { ...standing, ...amendments[choice % amendments.length] } : offer[choice % offer.length],
-    );
-    if (standing) changed.add(standing.clientOrderId);
-    if (isExercise) void TestBed.inject(ExerciseRequests).lookAround(order); // as its window does
-    if (!submissions.hindranceOf(order)) {
-      confirmed.push(termsOf(messageOf(order)));
-      void submissions.send(order, undefined, submissions.formerOf(order));
+  constructor(
+    private readonly brokerage: Brokerage,
+    private readonly offer: readonly object[],
+  ) {
+    this.isExercising = isExercise(new OrderTicketEntity(offer[0]));
+    vi.spyOn(TestBed.inject(OutcomeMessages), 'report').mockImplementation((order, outcome) => {
+      this.read(order as OrderTicketEntity, outcome);
+    });
+  }
+
+  async act({ choice, isChange, then }: Step): Promise<void> {
+    const changed = isChange ? this.change(choice) : undefined;
+    const order = changed ?? new OrderTicketEntity(this.offer[choice % this.offer.length]);
+    if (this.isExercising) await this.lookAround(order);
+    if (!this.submissions.hindranceOf(order)) {
+      const terms = termsOf(messageOf(order));
+      this.confirmed.push(terms);
+      this.open.add(terms);
+      void this.submissions.send(order, undefined, this.submissions.formerOf(order));
     }
     await wait(0.1);
-    if (then === 'a trade') brokerage.trade();
-    if (then === 'an order from another device' && !isExercise) {
-      const other = messageOf(new OrderTicketEntity(offer[0]));
-      const size = ['investmentAmount', 'orderValue'].find(name => name in other) ?? 'orderQuantity';
-      brokerage.tell(brokerage.add({ ...other, [size]: 77 }));
+    if (then === 'a trade' && !this.isExercising) this.brokerage.trade();
+    if (then === 'an order from another device' && !this.isExercising) this.orderElsewhere();
+    if (then === 'a new login') await this.logInAgain();
+  }
+
+  /** At the end of the day. */
+  judge(): readonly string[] {
+    const { confirmed, faults } = this;
+    const carriedOut = this.brokerage.done.map(({ terms }) => terms);
+    const read = (kind: string) => [...this.told.values()].filter(each => each.kind === kind).map(({ terms }) => terms);
+    for (const terms of new Set([...carriedOut, ...confirmed])) {
+      const [standing, wanted] = [count(carriedOut, terms), count(confirmed, terms)];
+      if (standing > wanted) faults.push(`${standing} in place of ${wanted}: ${terms}`);
+      if (standing < count(read('accepted'), terms)) faults.push(`"received", but isn't there: ${terms}`);
+      if (standing > wanted - count(read('refused'), terms)) faults.push(`"refused", but is there: ${terms}`);
     }
-    if (then === 'a new login') {
-      await TestBed.inject(SessionEndService).endSession();
-      brokerage.list(true, orderList);
-    }
-    await wait(pause);
+    if (read('unknown').length) faults.push('nobody tells what has become of an order');
+    const hindrance = this.submissions.hindranceOf(new OrderTicketEntity(this.offer[0]));
+    if (hindrance) faults.push(`the next order is held back: ${hindrance}`);
+    return faults;
+  }
+
+  private read(order: OrderTicketEntity, { kind, ...outcome }: OrderOutcome): void {
+    const terms = termsOf(messageOf(order));
+    this.told.set(order, { terms, kind });
+    if (kind !== 'unknown') this.open.delete(terms);
+    const listed = this.brokerage.done.filter(({ at }) => at < Date.now() - 1000).map(each => each.terms);
+    const isDenied = 'reason' in outcome && !!outcome.reason?.endsWith('_NOT_ARRIVED');
+    if (isDenied && count(listed, terms) >= count(this.confirmed, terms))
+      this.faults.push(`"not in your list": ${terms}`);
+  }
+
+  /** Of an order that stands in his list. */
+  private change(choice: number): OrderTicketEntity | undefined {
+    const [{ orderSubmissionType }] = this.offer as readonly [OrderTicketEntity];
+    const { [orderSubmissionType]: terms = [] } = changes;
+    const order = this.store.orderList.find(each => canAmend(each) && !this.changed.has(each.clientOrderId));
+    if (!order || !terms.length || this.open.size) return undefined;
+    this.changed.add(order.clientOrderId);
+    return new OrderTicketEntity({ ...order, ...terms[choice % terms.length] });
+  }
+
+  /** As the window does in which he exercises. */
+  private async lookAround(order: OrderTicketEntity): Promise<void> {
+    void this.exercises.lookAround(order);
+    await wait(0.1);
+  }
+
+  private orderElsewhere(): void {
+    const other = messageOf(new OrderTicketEntity(this.offer[0]));
+    const size = ['investmentAmount', 'orderValue'].find(name => name in other) ?? 'orderQuantity';
+    this.brokerage.tell(this.brokerage.add({ ...other, [size]: 77 }));
+  }
+
+  private async logInAgain(): Promise<void> {
+    await TestBed.inject(SessionEndService).endSession();
+    this.open.clear();
+    this.brokerage.list(true, orderList);
+  }
+}
+
+/**
+ * Plays a customer's day, and gives what is wrong at its end. Left out is what nobody could tell apart: orders alike of
+ * which one is refused, orders that differ only in what the brokerage rewrites, an exercise from another device, and an
+ * order that is changed twice, or before he has read what became of it.
+ */
+async function play(habits: Habits, offer: readonly object[], steps: readonly Step[]): Promise<readonly string[]> {
+  const brokerage = new Brokerage(habits);
+  openDesk(brokerage);
+  const customer = new Customer(brokerage, habits.rewritesTerms ? offer.slice(0, 1) : offer);
+  for (const step of steps) {
+    brokerage.step = step;
+    await customer.act(step);
+    await wait(step.pause);
   }
   await wait(600);
-
-  const carriedOut = brokerage.done.map(({ terms }) => terms);
-  const read = (kind: string) => [...told.values()].filter(each => each.kind === kind).map(({ terms }) => terms);
-  for (const terms of new Set([...carriedOut, ...confirmed])) {
-    const standing = count(carriedOut, terms);
-    const wanted = count(confirmed, terms);
-    if (standing > wanted) faults.push(`${standing} in place of ${wanted}: ${terms}`);
-    if (standing < count(read('accepted'), terms)) faults.push(`"received", but isn't there: ${terms}`);
-    if (standing > wanted - count(read('refused'), terms)) faults.push(`"refused", but is there: ${terms}`);
-  }
-  if (read('unknown').length) faults.push('nobody tells what has become of an order');
-  const hindrance = submissions.hindranceOf(new OrderTicketEntity(offer[0]));
-  if (hindrance) faults.push(`the next order is held back: ${hindrance}`);
+  const faults = customer.judge();
   await TestBed.inject(SessionEndService).endSession();
   vi.clearAllTimers();
   return faults;
