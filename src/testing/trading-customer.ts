@@ -24,7 +24,7 @@ import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
-import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
+import { findListed } from '@app/stores/trading/submission/listed-order';
 import { isAnswerTo } from '@app/stores/trading/submission/order-answer';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
@@ -93,13 +93,14 @@ export class TradingCustomer {
   /** Gives the record that the brokerage answers with. */
   async submit(values: object): Promise<OrderRecord> {
     const order = values instanceof OptionOrderEntity ? values : new OrderTicketEntity(values);
-    const isOption = order instanceof OptionOrderEntity;
     const answer = this.answerTo(order);
-    expect(this.tradeHelper.admitOrder(order, isOption ? order.generateKey() : orderKey(order))).toBe(true);
+    expect(this.tradeHelper.admitOrder(order, order.generateKey())).toBe(true);
     const password = await TestBed.inject(CommonHelperService).hashPassword('Trade1234');
-    const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
+    const request = order instanceof OptionOrderEntity ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
     TestBed.inject(TradeService).sendToTrade(request, TradeBackends.TRS, order, password);
-    return (await answer).data['orderDetail'] as OrderRecord;
+    const record = (await answer).data['orderDetail'] as OrderRecord;
+    expect(findListed(order, [record], () => false)).toBe(record); // the list would show it too
+    return record;
   }
 
   answerTo(order: ReportedOrderEntity): Promise<TradeResponse> {

@@ -30,9 +30,12 @@ describe('OpenRequests', () => {
     expect(idOf(requests, refusal)).toBeUndefined();
     requests.forget('b');
     expect([idOf(requests, { ...refusal, responseStatus: 1 }), idOf(requests, refusal)]).toEqual([undefined, 'c']);
-    requests.note({ messageGroup: 1, messageType: 1, clientRequestId: 'd' });
-    const orderDetail = { exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.REJECTED }; // without a number
-    const rejected = new TradeResponse({ header: { messageGroup: 1, messageType: 101 }, data: { orderDetail } });
-    expect(requests.identify(rejected).header.clientRequestId).toBe('d');
+    requests.note({ messageGroup: 1, messageType: 1, clientRequestId: 'd', exchangeCode: 'GLF', symbolCode: '1010' });
+    const [other, own] = ['1020', '1010'].map(symbol => {
+      const orderDetail = { exchange: 'GLF', symbol, orderStatus: OrderStatus.REJECTED }; // without a number
+      const rejected = new TradeResponse({ header: { messageGroup: 1, messageType: 101 }, data: { orderDetail } });
+      return requests.identify(rejected).header.clientRequestId;
+    });
+    expect([other, own]).toEqual([undefined, 'd']);
   });
 });

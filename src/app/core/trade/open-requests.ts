@@ -4,10 +4,12 @@ import { OrderStatus } from '@protocol/codes/orders';
 import { isRecord } from '@protocol/json';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { isOrderRecord } from '@protocol/trade/record-guards';
+import { OrderRecord } from '@protocol/trade/records';
 import { answerTypeOf } from '@protocol/trade/request-messages';
 import { FinanceResponseTypes } from '@protocol/trade/response-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SessionEndService } from '../events/session-end.service';
+import { likenessOf } from './order-terms';
 import { TradeRequestModel } from './trade-request-model';
 import { TradeResponse, isRefusal } from './trade-response';
 
@@ -17,6 +19,7 @@ const moneyAnswers: ReadonlySet<number> = new Set([CashTransfer, Deposit, Withdr
 type RequestKind = 'order' | 'other';
 
 interface OpenRequest {
+  readonly message: TradeRequestModel;
   readonly messageGroup: number;
   /** The type of the answer; none for orders, which may be refused under several types. */
   readonly messageType: number | undefined;
@@ -43,11 +46,12 @@ export class OpenRequests {
     });
   }
 
-  note({ messageGroup = 0, messageType = 0, clientRequestId }: TradeRequestModel): void {
+  note(message: TradeRequestModel): void {
+    const { messageGroup = 0, messageType = 0, clientRequestId } = message;
     const kind = kindOf(messageGroup);
     if (!clientRequestId || this.withIds.has(kind)) return;
     const answerType = kind === 'order' ? undefined : answerTypeOf(messageGroup, messageType);
-    const request = { messageGroup, messageType: answerType, clientRequestId };
+    const request = { message, messageGroup, messageType: answerType, clientRequestId };
     this.forget(clientRequestId); // a request that is sent again still waits for one answer
     this.waiting.add(request);
     // By then nobody waits for the answer any more; that to a request for money, or to an order, still matters later.
@@ -73,8 +77,8 @@ export class OpenRequests {
     if (header.clientRequestId !== undefined) this.withIds.add(kind);
     if (this.withIds.has(kind) || (kind === 'order' && !isBareRefusal(response))) return response;
     const [request, other] = [...this.waiting].filter(
-      ({ messageGroup, messageType = header.messageType }) =>
-        messageGroup === header.messageGroup && messageType === header.messageType,
+      ({ message, messageGroup, messageType = header.messageType }) =>
+        messageGroup === header.messageGroup && messageType === header.messageType && mayTellOf(message, response),
     );
     if (!request || (other && movesMoney(request))) return response;
     this.waiting.delete(request);
@@ -91,6 +95,12 @@ function isBareRefusal({ data, header }: TradeResponse): boolean {
   const order = data['orderDetail'];
   const isRejected = isRecord(order) && order['orderStatus'] === OrderStatus.REJECTED;
   return (isRejected || isRefusal(header)) && !isOrderRecord(order);
+}
+
+/** A refusal may name the share that was ordered, also to a customer who has ordered it from another device. */
+function mayTellOf(message: TradeRequestModel, { data }: TradeResponse): boolean {
+  const order = (data['orderDetail'] ?? {}) as Partial<OrderRecord>;
+  return !order.symbol || !message.exchangeCode || likenessOf(message, order) > 0;
 }
 
 /**

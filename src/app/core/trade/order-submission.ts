@@ -11,17 +11,6 @@ export interface OrderSubmission {
   readonly knownOrderIds: ReadonlySet<string>;
 }
 
-interface OrderedInstrument {
-  readonly exchangeCode?: string;
-  readonly symbolCode?: string;
-}
-
-interface ReportedInstrument {
-  readonly exchange?: unknown;
-  readonly symbol?: unknown;
-  readonly isin?: unknown;
-}
-
 /** Published in place of the back end's answer to an order that never left; it has no status. */
 export function internalError(exchange: string, symbol: string, clientRequestId?: string, rejectReason?: string) {
   const messageType = OrderResponseTypes.InternalError;
@@ -29,19 +18,4 @@ export function internalError(exchange: string, symbol: string, clientRequestId?
     header: { messageGroup: TradeMetaGroups.Trading, messageType, clientRequestId, rejectReason, isUnsent: true },
     data: { orderDetail: { exchange, symbol } },
   });
-}
-
-/**
- * Who has ordered a bond by its ISIN finds it under that, whatever its symbol. Portfolios that the advisory service has
- * built are reported as their draft, a point and the exchange.
- */
-export function isSameInstrument(
-  { exchangeCode, symbolCode }: OrderedInstrument,
-  reported: ReportedInstrument,
-): boolean {
-  const { exchange, symbol, isin } = reported;
-  return (
-    exchange === exchangeCode &&
-    [symbol, isin].map(String).some(name => name === symbolCode || name === `${symbolCode}.${exchangeCode}`)
-  );
 }

@@ -3,7 +3,6 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, Subject, firstValueFrom, takeUntil } from 'rxjs';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
-import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { answerTypeOf } from '@protocol/trade/request-messages';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeRestEndpoints } from '@protocol/trade/rest-endpoints';
@@ -19,6 +18,7 @@ import { httpFailure } from './http-failure';
 import { KnownOrders } from './known-orders';
 import { OpenRequests } from './open-requests';
 import { internalError } from './order-submission';
+import { changedOrderOf } from './order-terms';
 import { TradeRequestPopulater } from './request-populater/trade-request-populater';
 import { requestModel } from './request-model';
 import { InquiryRequests, TradeRequestValues } from './request-values';
@@ -136,8 +136,7 @@ export class TradeService {
   ): void {
     const isOption = requestType === TradeRequests.OptionOrderSubmit;
     const model = this.tradeRequestPopulater[isOption ? 'populateOptionOrder' : 'populateOrder']({}, order);
-    const isTopUp = model?.messageType === TradingRequestTypes.TopUpFundOrder; // it names its investment there
-    const changedOrderId = isTopUp ? undefined : (model?.orgClientOrderId as string | undefined);
+    const changedOrderId = changedOrderOf(model ?? {});
     order.submission = { clientRequestId, changedOrderId, knownOrderIds: this.knownOrders.snapshot() };
     const password = tradingPassword ? { tradingPassword, isPasswordHashed: 1 } : {};
     if (model && this.sendToTradeTRSStreaming({ ...model, ...password, clientRequestId })) return;

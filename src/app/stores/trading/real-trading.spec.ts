@@ -9,7 +9,6 @@ import { TradingCustomer } from '../../../testing/trading-customer';
 import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
 import { OrderListDataStore } from './orders/order-list-data-store';
 import { OrderTicketEntity } from './orders/order-ticket-entity';
-import { orderKey } from './rules/duplicate-orders';
 import { TradeHelperService } from './trade-helper/trade-helper.service';
 import { PATIENCE_MS } from '../../../testing/patience';
 
@@ -87,7 +86,7 @@ describe('The books of the client', () => {
     const placed = sara.submit(values);
     const second = new OrderTicketEntity(values);
     const answer = sara.answerTo(second);
-    expect(tradeHelper.admitOrder(second, orderKey(second))).toBe(false);
+    expect(tradeHelper.admitOrder(second, second.generateKey())).toBe(false);
     expect((await answer).header.rejectReason).toContain('You sent the same order a moment ago');
     await sara.agree(await placed, { orderStatus: QUEUED });
   });

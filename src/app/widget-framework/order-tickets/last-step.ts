@@ -9,7 +9,6 @@ import { NavigationService } from '@app/core/navigation/navigation.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
-import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
 import { MissingRequest } from '@app/stores/trading/submission/missing-requests';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
@@ -104,8 +103,8 @@ export class LastStep<Order extends OrderEntity> {
 
   private async send(order: Order, passwordHash?: string, former?: MissingRequest): Promise<void> {
     this.enterAfterOrder.rest();
-    const typed = orderKey(order);
-    const isSame = (other: OrderEntity) => orderKey(other) === typed;
+    const typed = order.generateKey();
+    const isSame = (other: OrderEntity) => other.generateKey() === typed;
     let end = Infinity;
     const isUnanswered = (other: OrderEntity) => this.clock.now() < end && isSame(other);
     const sent = this.toSend().copy();

@@ -113,7 +113,8 @@ function strategyTerms(order: OrderToSend): TradeRequestModel {
 }
 
 function placedStrategy(order: OrderToSend): TradeRequestModel {
-  const { selectedStrategy: optionStrategy, clientOrderId, multilegOrderId, orderType } = order;
+  // As the ticket calls it, and as the list of orders does.
+  const { selectedStrategy: optionStrategy = order.optionStrategy, clientOrderId, multilegOrderId, orderType } = order;
   return {
     ...account(order),
     optionStrategy,

@@ -77,6 +77,7 @@ export interface OrderToSend
   readonly positionId?: string;
   readonly orderGroup?: OrderGroup;
   readonly selectedStrategy?: OptionStrategyType;
+  readonly optionStrategy?: OptionStrategyType;
   readonly orderSide?: OrderSides;
   readonly optionEntity?: { readonly baseObject?: Instrument | null } | null;
   readonly legsList?: readonly OrderLeg[] | null;

@@ -1,11 +1,10 @@
 import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
-import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { watchFields } from '@app/core/live/watched-fields';
+import { TradeRequestModel } from '@app/core/trade/trade-request-model';
 import { OptionTerm } from '../../market-data/options/option-chain';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { OrderEntity } from './order-entity';
-import { orderKeyParts } from './order-key-parts';
+import { OrderEntity, populater } from './order-entity';
 
 /** Call, put and underlying of one strike. */
 export interface OptionChainRow {
@@ -73,10 +72,7 @@ export class OptionOrderEntity extends OptionOrderEntityBase {
     Object.assign(this, optionOrderFields());
   }
 
-  /** Two orders with the same key are the same order sent twice. */
-  generateKey(): string {
-    const legs = this.legsList.map(leg => leg.stockEntity.exgStock).join(',');
-    const { selectedStrategy, orderSide, orderQuantity } = this;
-    return generateKeyWithPipe(...orderKeyParts(this), legs, selectedStrategy, orderSide, orderQuantity);
+  override toMessage(): TradeRequestModel | undefined {
+    return populater.populateOptionOrder({}, this);
   }
 }

@@ -122,6 +122,14 @@ describe('OrderListDataStore', () => {
     expect(listed()).toEqual(['3', '4']);
   });
 
+  it('asks what an order is of which news tell no more than its state, and takes such news of one that it knows', () => {
+    let doubts = 0;
+    store.doubts.subscribe(() => doubts++);
+    receiveList(order('1'));
+    for (const clientOrderId of ['1', '2']) receiveUpdate({ clientOrderId, orderStatus: FILLED });
+    expect([listed(), store.getOrderDetail('1').orderStatus, doubts]).toEqual([['1'], FILLED, 1]);
+  });
+
   it('lets an order at work stand that is called refused, as its cancellation may be, until a list says so', () => {
     let doubts = 0;
     store.doubts.subscribe(() => doubts++);

@@ -145,7 +145,9 @@ export class OrderListDataStore extends BaseTradeDataStore {
     const [record] = recordsOf([data['orderDetail']], isOrderRecord);
     if (!record) return;
     const known = this.orderDetailList.get(record.clientOrderId);
-    if (known && isRefusedChange(record, known)) {
+    // Of an order that isn't known yet, news may tell no more than that it is there.
+    const isUnknown = !record.symbol && !known?.symbolCode;
+    if (isUnknown || (known && isRefusedChange(record, known))) {
       this.doubts.next();
       return;
     }

@@ -1,8 +1,3 @@
-import { generateKeyWithPipe } from '@app/core/formatting/keys';
-import { orderKeyParts } from '../orders/order-key-parts';
-import { OrderEntity } from '../orders/order-entity';
-import { isSentByAmount } from './order-value';
-
 const DEFAULT_WINDOW_MS = 3000;
 
 /** Remembers which orders were let through, to stop one that is sent twice by mistake. */
@@ -29,15 +24,4 @@ export class DuplicateOrders {
   clear(): void {
     this.orderTimeMap.clear();
   }
-}
-
-/** Two orders with the same key are the same order sent twice. Option orders make their own. */
-export function orderKey(order: OrderEntity): string {
-  return generateKeyWithPipe(
-    ...orderKeyParts(order),
-    order.side,
-    // The value of a market order moves with the market, although the order stays the same.
-    isSentByAmount(order) ? `${order.orderVal}` : order.orderQuantity,
-    order.investmentAmount,
-  );
 }

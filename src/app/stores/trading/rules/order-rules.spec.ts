@@ -1,11 +1,12 @@
 import { HoldingType } from '@protocol/codes/accounts';
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { HoldingFields } from '../holdings/holding-fields';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { OptionOrderEntity } from '../orders/option-order-entity';
-import { DuplicateOrders, orderKey } from './duplicate-orders';
+import { DuplicateOrders } from './duplicate-orders';
 import { canAmend, canBracketFollow, canCancel, closingSide, tifChoices } from './order-permissions';
 import { orderValue, referencePrice } from './order-value';
 import { checkTick, nearestTick, tickAt } from './price-tick';
@@ -196,7 +197,7 @@ describe('the same order sent twice', () => {
       orderPrice: '--',
       orderVal: 25,
     };
-    const keyOf = (values: object) => orderKey(new OrderTicketEntity({ ...order, ...values }));
+    const keyOf = (values: object) => new OrderTicketEntity({ ...order, ...values }).generateKey();
     expect(keyOf({ orderVal: 26 })).toBe(keyOf({}));
     const others = [
       { orderQuantity: 101 },
@@ -205,7 +206,9 @@ describe('the same order sent twice', () => {
       { isAmendOrder: true, clientOrderId: '7' },
     ];
     expect(new Set([{}, ...others].map(keyOf)).size).toBe(others.length + 1);
-    const options = [{}, { condOrderValue: 5 }, { goodTillDateExpDate: new Date(0) }, { orderSide: Sell }];
+    const conditional = { orderSubmissionType: OptionOrderSubmissionType.conditionalOptionOrder };
+    const lasting = { tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: new Date(0) };
+    const options = [{}, lasting, conditional, { ...conditional, condOrderValue: 5 }, { ...conditional, side: Sell }];
     expect(new Set(options.map(values => new OptionOrderEntity(values).generateKey())).size).toBe(options.length);
   });
 });

@@ -58,7 +58,7 @@ describe('Dispatch', () => {
 
   /** As the services do it: the customer gives it, and is asked where a former one may still arrive. */
   function send(): Promise<OrderOutcome | undefined> {
-    const former = dispatch.formerOf(request.key);
+    const former = dispatch.missing.find(request.key);
     return dispatch.ifMeant(former, () => dispatch.send(request, former));
   }
 
@@ -109,7 +109,7 @@ describe('Dispatch', () => {
     answers[0]?.next(accepted);
     show(absent);
     await wait(PATIENCE_MS);
-    expect([told, dispatch.formerOf(request.key)]).toEqual([['unknown', 'accepted'], undefined]);
+    expect([told, dispatch.missing.find(request.key)]).toEqual([['unknown', 'accepted'], undefined]);
   });
 
   it.each([
@@ -144,7 +144,7 @@ describe('Dispatch', () => {
     void dispatch.send(first);
     await wait(PATIENCE_MS);
     for (const count of [1, 1]) {
-      void dispatch.ifMeant(dispatch.formerOf(other.key), () => dispatch.send(other), 'Buy');
+      void dispatch.ifMeant(dispatch.missing.find(other.key), () => dispatch.send(other), 'Buy');
       await wait();
       expect(windows.opened).toHaveLength(count);
     }
@@ -154,7 +154,7 @@ describe('Dispatch', () => {
 
   it('sends nothing when the first one arrives while the customer is asked', async () => {
     await lose();
-    const former = dispatch.formerOf(request.key);
+    const former = dispatch.missing.find(request.key);
     const outcome = dispatch.ifMeant(former, () => {
       answers[0]?.next(accepted);
       return dispatch.send(request, former);

@@ -20,8 +20,8 @@ export interface Dispatched {
   readonly subject?: string;
   /** Sends the request; if it repeats a former request, under the id of that. */
   readonly send: (formerId: string | undefined) => SentRequest;
-  /** Looks for the request in what the brokerage lists; gives nothing when the customer has left. */
-  readonly find: () => Promise<SettledOutcome | undefined>;
+  /** Looks for the request in what the brokerage lists; gives nothing when the customer has left, or an answer comes. */
+  readonly find: (answer: Observable<unknown>) => Promise<SettledOutcome | undefined>;
   /** Each outcome once: the answer may come after a list has said the same. */
   readonly tell: (outcome: OrderOutcome) => void;
 }
@@ -45,8 +45,8 @@ export interface SentRequest {
  * made with a service, as its fields are.
  */
 export class Dispatch {
+  readonly missing = new MissingRequests();
   private readonly dialogRenderService = inject(DialogRenderService);
-  private readonly missing = new MissingRequests();
   private readonly openRequests = inject(OpenRequests);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly texts = injectTexts();
@@ -55,24 +55,6 @@ export class Dispatch {
     this.sessionEndService.onEnd(() => {
       this.missing.clear();
     });
-  }
-
-  /**
-   * The same request, sent before, that may still arrive. Ask when the customer gives it, before his password is
-   * checked.
-   */
-  formerOf(key: string): MissingRequest | undefined {
-    return this.missing.find(key);
-  }
-
-  /** All requests that may still arrive, as they stand now, by their keys. */
-  allMissing(): ReadonlyMap<string, MissingRequest> {
-    return this.missing.all();
-  }
-
-  /** The customer has read that the request has arrived: if he gives the same again, he wants a second one. */
-  forget(key: string): void {
-    this.missing.forget(key);
   }
 
   /**
@@ -133,8 +115,8 @@ export class Dispatch {
   /**
    * The answer to a request that the list shows as refused may still come: it must not be taken for the next answer.
    */
-  private async find({ find }: Dispatched, { id }: SentRequest): Promise<SettledOutcome | undefined> {
-    const outcome = await find();
+  private async find({ find }: Dispatched, { answer, id }: SentRequest): Promise<SettledOutcome | undefined> {
+    const outcome = await find(answer);
     if (id && outcome?.kind === 'accepted') this.openRequests.forget(id);
     if (id && outcome && outcome.kind !== 'notSent') this.missing.settle(id);
     return outcome;
@@ -142,7 +124,7 @@ export class Dispatch {
 
   private lookUp(attempt: Attempt, { answer, id }: SentRequest): Observable<SettledOutcome> {
     const { find, key, subject } = attempt.request;
-    return from(find()).pipe(
+    return from(find(answer)).pipe(
       filter(outcome => outcome !== undefined),
       tap(outcome => {
         if (outcome.kind === 'notSent' && key && id) attempt.missing = this.missing.note(key, id, subject);
@@ -157,7 +139,7 @@ export class Dispatch {
     timer(PATIENCE_MS)
       .pipe(
         filter(() => !attempt.missing?.isRepeated),
-        switchMap(() => attempt.request.find()),
+        switchMap(() => attempt.request.find(answer)),
         takeUntil(merge(answer, this.sessionEndService.ended)),
       )
       .subscribe(outcome => {

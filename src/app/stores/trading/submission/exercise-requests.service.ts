@@ -1,4 +1,5 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
+import { Observable } from 'rxjs';
 import { ExerciseStatus } from '@protocol/codes/options';
 import { ExerciseRecord } from '@protocol/trade/history-records';
 import { isExerciseRecord, recordsOf } from '@protocol/trade/record-guards';
@@ -15,11 +16,16 @@ import { SettledOutcome } from './order-outcome';
 import { injectTurns } from './turns';
 
 /** Whose contracts are exercised. */
-export type HeldContract = Pick<OrderEntity, 'exchangeCode' | 'securityAccountNumber' | 'symbolCode'>;
+export type HeldContract = Pick<OrderEntity, 'exchangeCode' | 'orderQuantity' | 'securityAccountNumber' | 'symbolCode'>;
 
 /** What the list says before a request is sent: why the request must not leave, or how to find it later. */
 export type ExerciseOutlook =
-  { readonly hindrance: SettledOutcome } | { readonly find: () => Promise<SettledOutcome | undefined> };
+  | { readonly hindrance: SettledOutcome }
+  | {
+      readonly find: (answer: Observable<unknown>) => Promise<SettledOutcome | undefined>;
+      /** A former one may have arrived: under its id the brokerage would carry out nothing more. */
+      readonly isOther: boolean;
+    };
 
 const failed: ReadonlySet<ExerciseStatus | undefined> = new Set([
   ExerciseStatus.ValidationFailed,
@@ -54,7 +60,7 @@ export class ExerciseRequests {
   /** To be called when the screen opens: requests that come into the list from now on were sent by another window. */
   async lookAround(contract: HeldContract): Promise<void> {
     const list = await this.ask(contract);
-    if (list?.kind === 'answered') this.known.set(exerciseKey(contract), standing(requestsIn(list.data)));
+    if (list?.kind === 'answered') this.known.set(contractKey(contract), standing(requestsIn(list.data)));
   }
 
   /** Carries out one request after the other, also those of several windows. */
@@ -73,29 +79,41 @@ export class ExerciseRequests {
     // If a refused list stopped the request, every option would expire. A silent brokerage may not hear the request
     // either.
     if (list.kind === 'refused' && !list.isUnsent) {
-      return { find: () => Promise.resolve({ kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED }) };
+      return { find: () => Promise.resolve(this.unconfirmed()), isOther: true };
     }
     if (list.kind !== 'answered') return hindrance(undefined);
-    const [key, before] = [exerciseKey(contract), requestsIn(list.data)];
+    const [key, before] = [contractKey(contract), requestsIn(list.data)];
     const isSentElsewhere = standing(before) > (this.known.get(key) ?? Infinity);
     this.known.set(key, standing(before));
     if (isSentElsewhere) return hindrance(this.texts.MONEY_SENT_ELSEWHERE);
-    return { find: () => this.find(contract, before.length) };
+    return {
+      find: answer => this.find(contract, before.filter(likeOne(contract)).length, answer),
+      isOther: standing(before) > 0,
+    };
   }
 
   /** The request has been accepted: the next request isn't taken for a repetition. */
   note(contract: HeldContract): void {
-    const key = exerciseKey(contract);
+    const key = contractKey(contract);
     this.known.set(key, (this.known.get(key) ?? 0) + 1);
   }
 
-  private async find(contract: HeldContract, countBefore: number): Promise<SettledOutcome | undefined> {
-    const list = await this.list.load(contract);
+  private async find(
+    contract: HeldContract,
+    countBefore: number,
+    answer: Observable<unknown>,
+  ): Promise<SettledOutcome | undefined> {
+    const list = await this.list.load(answer, contract);
     if (!list) return undefined;
-    const requests = requestsIn(list);
+    if (list.kind !== 'answered') return this.unconfirmed();
+    const requests = requestsIn(list.data).filter(likeOne(contract));
     if (requests.length <= countBefore) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
     // One of the requests that stand may be this one. If it were called refused, the customer would exercise twice.
     return standing(requests) ? { kind: 'accepted' } : { kind: 'refused', reason: '' };
+  }
+
+  private unconfirmed(): SettledOutcome {
+    return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
   }
 
   private ask({ securityAccountNumber, symbolCode }: HeldContract): Promise<InquiryOutcome | undefined> {
@@ -109,13 +127,17 @@ export function isExercise({ orderSubmissionType }: Pick<OrderEntity, 'orderSubm
   return orderSubmissionType === OrderSubmissionType.OptionExercise;
 }
 
-/** The same for any quantity: while a request may be on its way, no other for that contract must come on top of it. */
-export function exerciseKey({ exchangeCode, securityAccountNumber, symbolCode }: HeldContract): string {
-  return generateKeyWithPipe('exercise', securityAccountNumber, exchangeCode, symbolCode);
+function contractKey({ exchangeCode, securityAccountNumber, symbolCode }: HeldContract): string {
+  return generateKeyWithPipe(securityAccountNumber, exchangeCode, symbolCode);
 }
 
 export function requestsIn(data: Readonly<Record<string, unknown>>): readonly ExerciseRecord[] {
   return recordsOf(data['orderList'], isExerciseRecord);
+}
+
+/** Records tell neither request nor time, but how many contracts were asked for. */
+function likeOne({ orderQuantity }: HeldContract): (request: ExerciseRecord) => boolean {
+  return ({ qty }) => !qty || qty === orderQuantity;
 }
 
 function standing(requests: readonly ExerciseRecord[]): number {

@@ -55,6 +55,12 @@ export class MissingRequests {
     this.kept.keep({ key, id, subject, sentAt: now }, now - TimeIntervals.FiveMinutes);
   }
 
+  /** The keys of all requests that may still be carried out, also of those from before the login. */
+  openKeys(): readonly string[] {
+    const sentTwice = [...this.noted.values()].filter(({ isRepeated }) => isRepeated);
+    return [...this.kept.all(), ...sentTwice].map(({ key }) => key);
+  }
+
   /** What has become of the request is known. */
   settle(id: string): void {
     this.kept.drop(request => request.id === id);

@@ -89,7 +89,7 @@ export class MoneyRequests {
    * and the answer to that may come meanwhile.
    */
   begin(): void {
-    this.missingBefore = this.dispatch.allMissing();
+    this.missingBefore = this.dispatch.missing.all();
   }
 
   /** Resolves with the answer, or after the time that it may take; with nothing when the customer has left. */
@@ -99,7 +99,7 @@ export class MoneyRequests {
     ...values: TradeRequestValues<R>
   ): Promise<OrderOutcome | undefined> {
     const key = JSON.stringify([request, values]);
-    const former = (this.missingBefore ?? this.dispatch.allMissing()).get(termsKey(request, values));
+    const former = (this.missingBefore ?? this.dispatch.missing.all()).get(termsKey(request, values));
     this.missingBefore = undefined;
     const carryOut = () => this.inTurn(() => this.carryOut(texts, request, values, former));
     const sent = this.underWay.get(key) ?? this.dispatch.ifMeant(former, carryOut);
@@ -132,9 +132,9 @@ export class MoneyRequests {
           map(outcome => (isListed(outcome, before) ? this.arrivedLate(key, lateText) : outcome)),
         ),
       }),
-      find: () => this.find(before, isTwin),
+      find: answer => this.find(before, isTwin, answer),
       tell: outcome => {
-        if (isOverdue && outcome.kind === 'accepted' && texts.acceptedLate) this.dispatch.forget(key);
+        if (isOverdue && outcome.kind === 'accepted' && texts.acceptedLate) this.dispatch.missing.forget(key);
         this.tell(texts, outcome, isOverdue);
         isOverdue ||= outcome.kind === 'unknown';
       },
@@ -147,7 +147,7 @@ export class MoneyRequests {
     }
     const hindrance = this.hindranceIn(before, isTwin, former && lateText);
     if (!hindrance) return this.dispatch.send(dispatched, former);
-    if (hindrance.isTwinThere) this.dispatch.forget(key);
+    if (hindrance.isTwinThere) this.dispatch.missing.forget(key);
     const outcome = { kind: 'notSent', reason: hindrance.reason } as const;
     this.tell(texts, outcome);
     return outcome;
@@ -171,7 +171,7 @@ export class MoneyRequests {
 
   /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */
   private arrivedLate(key: string, reason: string): SettledOutcome {
-    this.dispatch.forget(key);
+    this.dispatch.missing.forget(key);
     return { kind: 'notSent', reason };
   }
 
@@ -216,13 +216,19 @@ export class MoneyRequests {
   }
 
   /** Looks among the requests that weren't listed before. Without the former list nobody can tell which those are. */
-  private async find(before: InquiryOutcome, isTwin: IsTwin): Promise<SettledOutcome | undefined> {
-    if (before.kind !== 'answered') return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
-    const formerIds = idsIn(before.data);
-    const list = await this.requestList.load();
+  private async find(
+    before: InquiryOutcome,
+    isTwin: IsTwin,
+    answer: Observable<unknown>,
+  ): Promise<SettledOutcome | undefined> {
+    const list = before.kind === 'answered' ? await this.requestList.load(answer) : before;
     if (!list) return undefined;
+    if (before.kind !== 'answered' || list.kind !== 'answered') {
+      return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
+    }
+    const formerIds = idsIn(before.data);
     const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.acceptedIds.has(requestId);
-    const listed = requestsIn(list).find(each => !isOther(each) && isTwin(each));
+    const listed = requestsIn(list.data).find(each => !isOther(each) && isTwin(each));
     if (!listed) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
     if (listed.status === TradeRequestStatus.REJECTED) return { kind: 'refused', reason: listed.rejectReason ?? '' };
     return { kind: 'accepted', referenceId: listed.requestId };

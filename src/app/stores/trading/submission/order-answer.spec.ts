@@ -1,4 +1,5 @@
 import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { OrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderSubmission, internalError } from '@app/core/trade/order-submission';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -16,12 +17,13 @@ function sent(values: object = {}, changedOrderId?: string): SentOrder {
 
 const order = sent();
 const cancellation = sent({ isCancelOrder: true }, '17');
-const amendment = sent({ isAmendOrder: true }, '17');
+const change = { isAmendOrder: true, orderSubmissionType: OrderSubmissionType.AmendOrder };
+const amendment = sent(change, '17');
 
 /** Of a brokerage that leaves an amended order its number. */
 const standing = { clientOrderId: '17', orderStatus: PARTIALLY_FILLED };
 const terms = { orderQuantity: 500, orderPrice: 245, orderType: OrderTypes.Limit };
-const amendedInPlace = Object.assign(sent({ ...terms, isAmendOrder: true }, '17'), {
+const amendedInPlace = Object.assign(sent({ ...terms, ...change }, '17'), {
   former: new OrderTicketEntity({ ...terms, orderQuantity: 600, orderPrice: 250 }),
 });
 
@@ -67,14 +69,16 @@ describe('What answers an order', () => {
       false,
     ],
   ])('is %s', (_case, asked, response, expected) => {
-    expect(isAnswerTo(asked, response, id => id === '19' && asked === order)).toBe(expected);
+    expect(isAnswerTo(asked, response, ({ clientOrderId }) => clientOrderId === '19' && asked === order)).toBe(
+      expected,
+    );
   });
 
   it.each([QUEUED, PARTIALLY_FILLED, FILLED])('is for a change no news of the order as it stands: %s', orderStatus => {
     const news = status({ clientOrderId: '17', orderStatus });
     const refusal = status({ clientOrderId: '17', orderStatus }, refused);
-    for (const change of [cancellation, amendment]) {
-      expect([news, refusal].map(response => isAnswerTo(change, response, () => false))).toEqual([false, true]);
+    for (const asked of [cancellation, amendment]) {
+      expect([news, refusal].map(response => isAnswerTo(asked, response, () => false))).toEqual([false, true]);
     }
   });
 });

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
-import { OrderRecord } from '@protocol/trade/records';
+import { Observable } from 'rxjs';
 import { TradeRequests } from '@protocol/trade/requests';
-import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
+import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { allCategories } from '../rules/request-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { ListReload } from './list-reload';
@@ -17,10 +16,9 @@ export class OrderListReload {
   private readonly shownList = new ListReload(() => this.ask());
   readonly isAwaited = this.list.isAwaited;
 
-  /** The orders of all portfolios; nothing when the customer has left. */
-  async load(): Promise<readonly OrderRecord[] | undefined> {
-    const data = await this.list.load();
-    return data && recordsOf(data['orderList'], isOrderRecord);
+  /** The orders of all portfolios; nothing when the customer has left, or once `isNeedless` emits. */
+  load(isNeedless?: Observable<unknown>): Promise<InquiryAnswer | undefined> {
+    return this.list.load(isNeedless);
   }
 
   /** For a screen that has no list. No order waits for it: none has an unknown outcome. */

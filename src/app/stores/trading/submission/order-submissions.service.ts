@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject, Subject, filter, map, merge, take, takeUntil, tap } from 'rxjs';
 import { OrderStatus } from '@protocol/codes/orders';
+import { parseRecord } from '@protocol/json';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -9,21 +10,21 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { likenessOf } from '@app/core/trade/order-terms';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderListDataStore } from '../orders/order-list-data-store';
-import { finished } from '../orders/order-progress';
+import { finished, isRefusedChange } from '../orders/order-progress';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
-import { orderKey } from '../rules/duplicate-orders';
 import { ReachedLevels } from '../tickets/reached-levels.service';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { codeText } from '@app/core/formatting/code-text';
 import { describeOrder } from './describe-order';
 import { Dispatch, Dispatched } from './dispatch';
-import { ExerciseRequests, exerciseKey, isExercise } from './exercise-requests.service';
+import { ExerciseRequests, isExercise } from './exercise-requests.service';
 import { IsTaken, SentOrder, findListed } from './listed-order';
 import { MissingRequest } from './missing-requests';
 import { isAnswerTo } from './order-answer';
@@ -95,7 +96,7 @@ export class OrderSubmissions {
    * The same order, sent before, that may still arrive. Ask when the customer gives it, before his password is checked.
    */
   formerOf(order: OrderEntity): MissingRequest | undefined {
-    return this.dispatchOf(order).formerOf(keyOf(order));
+    return this.dispatchOf(order).missing.find(order.generateKey());
   }
 
   /**
@@ -104,11 +105,11 @@ export class OrderSubmissions {
    */
   send(order: OrderEntity, passwordHash?: string, given?: MissingRequest): Promise<OrderOutcome | undefined> {
     const sent: SentOrder = Object.assign(order.copy(), { former: this.amendedOrder(order)?.copy() });
-    const former = given?.key === keyOf(sent) ? given : this.formerOf(sent);
+    const former = given?.key === sent.generateKey() ? given : this.formerOf(sent);
     const goOn = () =>
       isExercise(sent)
         ? this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash, former))
-        : this.submit(sent, passwordHash, () => this.findInOrders(sent), former);
+        : this.submit(sent, passwordHash, answer => this.findInOrders(sent, answer), former);
     // An order that is changed twice is still one order.
     const isNew = !sent.isAmendOrder && !sent.isCancelOrder;
     return isNew ? this.dispatchOf(sent).ifMeant(former, goOn, subjectOf(sent)) : goOn();
@@ -126,9 +127,11 @@ export class OrderSubmissions {
     this.messages.beginAttempt(aimOf(sent));
     const outlook = await this.exerciseRequests.lookAhead(sent);
     if (!outlook) return undefined;
-    if ('find' in outlook) return this.submit(sent, passwordHash, outlook.find, former);
-    this.report(sent, outlook.hindrance);
-    return outlook.hindrance;
+    if ('hindrance' in outlook) {
+      this.report(sent, outlook.hindrance);
+      return outlook.hindrance;
+    }
+    return this.submit(sent, passwordHash, outlook.find, outlook.isOther && !former?.answer ? undefined : former);
   }
 
   private submit(
@@ -137,7 +140,7 @@ export class OrderSubmissions {
     find: Dispatched['find'],
     former: MissingRequest | undefined,
   ): Promise<OrderOutcome | undefined> {
-    const guardKey = keyOf(sent);
+    const guardKey = sent.generateKey();
     let isAdmitted = false;
     const send = (formerId: string | undefined) => {
       const answer = this.answerTo(sent, formerId);
@@ -162,9 +165,11 @@ export class OrderSubmissions {
     this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, formerId);
   }
 
-  private async findInOrders(sent: SentOrder): Promise<SettledOutcome | undefined> {
-    const orders = await this.orderListReload.load();
-    if (!orders) return undefined;
+  private async findInOrders(sent: SentOrder, answer: Observable<unknown>): Promise<SettledOutcome | undefined> {
+    const list = await this.orderListReload.load(answer);
+    if (!list) return undefined;
+    if (list.kind !== 'answered') return { kind: 'notSent', reason: this.texts.ORDER_UNCONFIRMED };
+    const orders = recordsOf(list.data['orderList'], isOrderRecord);
     const orderDetail = findListed(sent, orders, this.isTakenFrom(sent));
     if (!orderDetail) return this.absenceOf(sent, orders);
     this.noteOwn(sent, orderDetail);
@@ -207,7 +212,7 @@ export class OrderSubmissions {
     const [order] = recordsOf([response.data['orderDetail']], isOrderRecord);
     const isKnown = isRepeated && !!order && !!knownOrderIds?.has(order.clientOrderId);
     if (outcome.kind !== 'accepted' || !isKnown) return outcome;
-    this.dispatchOf(sent).forget(keyOf(sent));
+    this.dispatchOf(sent).missing.forget(sent.generateKey());
     return { kind: 'notSent', reason: this.texts.ORDER_ARRIVED_LATE };
   }
 
@@ -215,10 +220,21 @@ export class OrderSubmissions {
     this.ownOrders.set(submission?.clientRequestId, clientOrderId);
   }
 
-  /** An order that is sent again has its former id: it may find the order that the first message has brought. */
-  private isTakenFrom({ submission }: SentOrder): IsTaken {
-    const own = this.ownOrders.get(submission?.clientRequestId);
-    return id => (own ? own !== id : [...this.ownOrders.values()].includes(id));
+  /**
+   * An order that is sent again has its former id: it may find the order that the first message has brought. Of several
+   * that wait, a record belongs to the one that it looks like most.
+   */
+  private isTakenFrom(sent: SentOrder): IsTaken {
+    const own = this.ownOrders.get(sent.submission?.clientRequestId);
+    return order => {
+      const { clientOrderId } = order;
+      const known = this.orderListDataStore.orderDetailList.get(clientOrderId);
+      if (known && isRefusedChange(order, known)) return true;
+      if (own) return own !== clientOrderId;
+      const likeness = likenessOf(sent.toMessage() ?? {}, order);
+      const isLiker = (key: string) => likenessOf(parseRecord(key) ?? {}, order) > likeness;
+      return [...this.ownOrders.values()].includes(clientOrderId) || this.orders.missing.openKeys().some(isLiker);
+    };
   }
 
   private conclude(sent: SentOrder, outcome: OrderOutcome): void {
@@ -266,10 +282,4 @@ export class OrderSubmissions {
 
 function subjectOf({ exchangeCode, securityAccountNumber, side, symbolCode }: OrderEntity): string {
   return generateKeyWithPipe(securityAccountNumber, exchangeCode, symbolCode, side);
-}
-
-/** Two orders with the same key are the same order sent twice. */
-function keyOf(order: OrderEntity): string {
-  if (isExercise(order)) return exerciseKey(order);
-  return order instanceof OptionOrderEntity ? order.generateKey() : orderKey(order);
 }

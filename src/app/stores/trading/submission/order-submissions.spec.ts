@@ -367,12 +367,18 @@ describe('OrderSubmissions', () => {
       expect(desk.requests(OrderListV3)).toEqual([]);
     });
 
-    it('sends the next one under the id of one that may still come, whatever its quantity', async () => {
+    it.each([
+      ['under the id of one that may still come', 1, [], 'order-1'],
+      ['under its own with another quantity', 2, [], undefined],
+      ['under its own once the first has arrived', 1, [pending], undefined],
+    ])('sends the next one %s', async (_, quantity, listed, formerId) => {
       await loseAnswer([]);
       await listRequests();
-      void submissions.send(exercise(2));
-      await listRequests();
-      expect(desk.requests(OrderSubmit).map(({ values }) => values[2])).toEqual([undefined, 'order-1']);
+      void TestBed.inject(ExerciseRequests).lookAround(exercise()); // he opens the window again
+      await listRequests(...listed);
+      void submissions.send(exercise(quantity));
+      await listRequests(...listed);
+      expect(desk.requests(OrderSubmit).map(({ values }) => values[2])).toEqual([undefined, formerId]);
     });
 
     it('sends nothing more when the answer comes while the requests are being looked through', async () => {

@@ -1,4 +1,4 @@
-import { Type, signal } from '@angular/core';
+import { Provider, Type, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter } from '@angular/router';
@@ -62,7 +62,8 @@ export class TradingDesk {
   private readonly quotes = new Subject<ParsedPriceAnswer>();
   private readonly preferences = new Map<string, string>();
 
-  constructor() {
+  /** The test may put something else in the place of what the desk has. */
+  constructor(...others: readonly Provider[]) {
     const { answers } = this.surroundings;
     const getPrefAsString = (key: string) => this.preferences.get(key) ?? '';
     TestBed.configureTestingModule({
@@ -100,6 +101,7 @@ export class TradingDesk {
             savePreferences: () => undefined,
           },
         },
+        ...others,
       ],
     });
     this.furnish();

@@ -139,7 +139,7 @@ export abstract class OrderGuards extends TradingRuleLookups {
     return this.marginableSymbols.has(exchangeCode, symbolCode);
   }
 
-  /** False for an order that has just been sent; `orderKey` makes its key. */
+  /** False for an order that has just been sent; `generateKey` of the order makes its key. */
   validateOrderTimeout(key: string): boolean {
     const { blockDuplicationOrders, uniqueOrderSkippingTimeout } = this.userState;
     if (!blockDuplicationOrders) return true;
