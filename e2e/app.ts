@@ -1,5 +1,6 @@
 import { Browser, BrowserContext, BrowserContextOptions, Page, Route } from 'playwright-core';
 import { signIn } from '../tools/browser/sign-in';
+import { moveClock } from './day';
 import { PageWatch } from './page-watch';
 import { Place } from './place';
 
@@ -38,7 +39,9 @@ export class App {
     context.setDefaultTimeout(ACTION_LIMIT_MS);
     this.contexts.push(context);
     await this.watch.watch(context);
-    if (this.hasOwnClock) await context.clock.install();
+    const { time } = (await this.control('clock')) as { readonly time: number };
+    if (this.hasOwnClock) await context.clock.install({ time });
+    else await context.addInitScript(moveClock, time - Date.now());
     if (this.firstScript) await context.addInitScript(this.firstScript);
     if (this.customisation !== undefined || Object.keys(this.institutionParams).length > 0) {
       await context.route('**/app-config.json', route => this.configure(route));

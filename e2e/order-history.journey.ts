@@ -4,14 +4,10 @@ import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { HoldingRecord } from '@protocol/trade/records';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
+import { START, typedDay } from './day';
 import { journey } from './journey';
 
 const DAY_MS = 86_400_000;
-
-const dayText = (daysAgo: number) => {
-  const day = new Date(Date.now() - daysAgo * DAY_MS).toISOString().slice(0, 10);
-  return day.split('-').reverse().join('-');
-};
 
 async function openTab(app: App, name: string): Promise<Page> {
   const page = await app.open('/secure/orders');
@@ -21,7 +17,7 @@ async function openTab(app: App, name: string): Promise<Page> {
 }
 
 async function searchFrom(page: Page, daysAgo: number): Promise<void> {
-  await page.getByLabel('From', { exact: true }).fill(dayText(daysAgo));
+  await page.getByLabel('From', { exact: true }).fill(typedDay(-daysAgo));
   await page.locator('app-search-form').getByRole('button', { name: 'Search' }).click();
 }
 
@@ -49,9 +45,9 @@ journey('no list of the history stands under the dates or the name of another on
 
 /** A put on the best known share that ends on the next Friday after today. */
 function weeklyPut(): { readonly code: string; readonly days: number } {
-  const days = ((11 - new Date().getUTCDay()) % 7) + 1;
-  const [year = '', month, day = ''] = new Date(Date.now() + days * DAY_MS).toISOString().slice(2, 10).split('-');
-  return { code: `ACME\\${year}${'MNOPQRSTUVWX'.charAt(Number(month) - 1)}${day}\\100`, days };
+  const days = ((11 - new Date(START).getUTCDay()) % 7) + 1;
+  const [day = '', month, year = ''] = typedDay(days).split('-');
+  return { code: `ACME\\${year.slice(2)}${'MNOPQRSTUVWX'.charAt(Number(month) - 1)}${day}\\100`, days };
 }
 
 journey('an option that has expired keeps its name and its amounts', async ({ app }) => {

@@ -2,6 +2,7 @@ import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
+import { typedDay } from './day';
 import { journey } from './journey';
 import { PHONE } from './phone';
 
@@ -14,8 +15,7 @@ async function searchAll(app: App): Promise<Page> {
   const page = await app.open('/secure/orders');
   await signIn(page, 'sara');
   await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).click();
-  const [year, month, day] = new Date(Date.now() - 100 * 86_400_000).toISOString().slice(0, 10).split('-');
-  await page.getByRole('textbox', { name: 'From', exact: true }).fill(`${day}-${month}-${year}`);
+  await page.getByRole('textbox', { name: 'From', exact: true }).fill(typedDay(-100));
   await page.getByRole('combobox', { name: 'Instrument type' }).click();
   await page.getByRole('option', { name: 'All', exact: true }).click();
   await page.locator('app-orders-filter').getByRole('button', { name: 'Search' }).click();

@@ -6,6 +6,7 @@ import { OrderRecord } from '@protocol/trade/records';
 import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { atUsualSpeed } from '../tools/checks/machine-speed';
+import { typedDay } from './day';
 import { journey } from './journey';
 import { message } from './message';
 import { PHONE } from './phone';
@@ -147,10 +148,10 @@ class Trader {
   }
 }
 
-/** "20261231" and "31-12-2026". */
+/** "30-12-2026" and "20261230000000". */
 function tomorrow(): { readonly sent: string; readonly typed: string } {
-  const [day, month, year] = new Date(Date.now() + 86_400_000).toLocaleDateString('en-GB').split('/');
-  return { sent: `${year}${month}${day}000000`, typed: `${day}-${month}-${year}` };
+  const typed = typedDay(1);
+  return { sent: `${typed.split('-').reverse().join('')}000000`, typed };
 }
 
 journey(

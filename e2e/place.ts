@@ -2,6 +2,7 @@ import { CLIENT_FOLDER } from '../tools/build/client-build';
 import { Brokerage } from '../tools/run/brokerage';
 import { freePort } from '../tools/run/ports';
 import { serveSite, SiteServer } from '../tools/serve/site-server';
+import { START } from './day';
 
 /** A brokerage and the application before it, on ports of their own. */
 export class Place {
@@ -15,7 +16,8 @@ export class Place {
   static async open(folder = CLIENT_FOLDER, options: readonly string[] = []): Promise<Place> {
     const brokeragePort = await freePort();
     const site = await serveSite({ folder, brokeragePort });
-    const args = ['--seed', '1', '--state', '', '--client', site.address, ...options];
+    const start = new Date(START).toISOString();
+    const args = ['--seed', '1', '--start', start, '--state', '', '--client', site.address, ...options];
     return new Place(await Brokerage.start({ port: brokeragePort, args }), brokeragePort, site);
   }
 

@@ -6,6 +6,7 @@ const USAGE = `Usage: simulator [options]
 
   --port <number>     port on this machine (7001)
   --seed <number>     fixes every random choice (1)
+  --start <time>      when its time starts, such as 2026-12-29T12:00Z (now)
   --always-open       regional and US exchanges are open at any hour
   --terse             says no more than a brokerage must, to find out what clients rely on
   --control           serves the control commands and their page at /control/
@@ -20,6 +21,7 @@ const { values } = parseArgs({
   options: {
     port: { type: 'string', default: '7001' },
     seed: { type: 'string', default: '1' },
+    start: { type: 'string' },
     'always-open': { type: 'boolean', default: false },
     terse: { type: 'boolean', default: false },
     control: { type: 'boolean', default: false },
@@ -42,6 +44,7 @@ if (values.help) {
 async function start(): Promise<void> {
   const brokerage = createBrokerage({
     seed: wholeNumber('seed', values.seed),
+    start: moment('start', values.start),
     alwaysOpen: values['always-open'],
     terse: values.terse,
     control: values.control,
@@ -64,6 +67,12 @@ async function start(): Promise<void> {
 function wholeNumber(name: string, text: string): number {
   if (!/^\d+$/.test(text)) throw new TypeError(`--${name} must be a whole number`);
   return Number(text);
+}
+
+function moment(name: string, text: string | undefined): number | undefined {
+  const time = text === undefined ? undefined : Date.parse(text);
+  if (Number.isNaN(time)) throw new TypeError(`--${name} must be a time such as 2026-12-29T12:00Z`);
+  return time;
 }
 
 /** A folder for each port, because two brokerages must not write the same files. */
