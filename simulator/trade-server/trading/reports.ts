@@ -4,14 +4,15 @@ import type { HandlerGroup, HandlerTable } from '../handlers';
 import { reportHandlers } from '../report-handlers';
 
 const LISTED_ORDERS = 1000;
-/** Orders for built portfolios end as completed. */
-const boughtOrSold = [OrderStatus.FILLED, OrderStatus.ORDER_COMPLED];
+const { CANCELLED, EXPIRED, FILLED, ORDER_COMPLED, PARTIALLY_FILLED } = OrderStatus;
+/** Orders for built portfolios end as completed. What was amended goes on in another order. */
+const perhapsTraded = [FILLED, PARTIALLY_FILLED, CANCELLED, EXPIRED, ORDER_COMPLED];
 
 /** Closed positions, old orders, executions and transactions. */
 export const tradingReportHandlers: HandlerGroup = ({ accounts, orders }): HandlerTable => ({
   ...reportHandlers(accounts.reports.tradingInquiry),
   [Type.OldFilledOrder]: ({ userId }, data) => {
-    const filter = { ...data, orderStatus: boughtOrSold, pageSize: LISTED_ORDERS };
-    return { data: { filledOrderList: orders.search(userId, filter).orders } };
+    const found = orders.search(userId, { ...data, orderStatus: perhapsTraded, pageSize: LISTED_ORDERS });
+    return { data: { filledOrderList: found.orders.filter(({ filledQty }) => Number(filledQty) > 0) } };
   },
 });

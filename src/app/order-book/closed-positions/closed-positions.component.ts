@@ -4,7 +4,7 @@ import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards
 import { TimeIntervals } from '@app/config/time-intervals';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { closedPositionsRequest } from '@app/stores/trading/advanced-portfolio/closed-positions-request';
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
@@ -33,7 +33,7 @@ import { ClosedPositionSearch, firstClosedPositionSearch } from './closed-positi
   templateUrl: './closed-positions.component.html',
 })
 export class ClosedPositionsComponent extends BaseWidgetComponent {
-  private readonly clock = inject(CLOCK);
+  private readonly clock = inject(PageClock);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   protected readonly inquiry = new LatestInquiry();

@@ -1,6 +1,6 @@
 import { Component, inject, linkedSignal } from '@angular/core';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { OrderSearchTerms } from './order-search';
 import { OrdersFilterComponent } from './orders-filter.component';
@@ -27,7 +27,7 @@ import { SymbolFieldComponent } from './symbol-field.component';
 export class OrdersFilterWindowComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly orderListMode: boolean; readonly searchParams: OrderSearchTerms };
 
-  private readonly clock = inject(CLOCK);
+  private readonly clock = inject(PageClock);
   protected readonly terms = linkedSignal(() => this.popupData.searchParams);
   protected readonly searchedSymbol = new SearchedSymbol(this.terms());
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { recordsOf } from '@protocol/trade/record-guards';
-import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { orderName } from '@app/stores/trading/orders/order-records';
 import { BUILT_PORTFOLIOS, OrderSymbolNames } from '@app/stores/trading/orders/order-symbol-names';
@@ -26,7 +26,7 @@ const FIRST_DAYS = 30;
   templateUrl: './historical-data.component.html',
 })
 export class HistoricalDataComponent extends BaseWidgetComponent {
-  private readonly clock = inject(CLOCK);
+  private readonly clock = inject(PageClock);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderSymbolNames = inject(OrderSymbolNames);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);

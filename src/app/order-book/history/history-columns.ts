@@ -6,7 +6,7 @@ import {
   moneyWithCurrency,
   price,
   quantity,
-  shortSide,
+  side,
   symbol,
   text,
 } from '@app/widget-framework/grid/columns';
@@ -18,6 +18,7 @@ export type HistoryRow = TradedRow<HistoryRecord>;
 type HistoryColumns = readonly GridColumn<HistoryRow>[];
 
 const day = { width: 84, initialSort: 'desc' } as const;
+const sideWidth = { width: 88, minWidth: 58, cellClass: 'has-two-lines' };
 const number = { width: 110, cellClass: 'sym', fitsFrom: 500 };
 
 /** Accounts in several currencies stand in one list. */
@@ -27,7 +28,7 @@ const oldFilledOrders: HistoryColumns = [
   dateTime('orderDate', 'DATE', day),
   text('clientOrderId', 'ORDER_NO', number),
   symbol('displaySymbol', 'SYMBOL', { width: 104, minWidth: 84, cellClass: 'strong sym has-two-lines' }),
-  shortSide('side', 'SIDE', { width: 66, minWidth: 48, cellClass: 'has-two-lines' }),
+  side('side', 'SIDE', sideWidth),
   quantity('filledQty', 'QUANTITY', { width: 64, minWidth: 46 }),
   price('averagePrice', 'AVERAGE', { width: 70, minWidth: 46, fitsFrom: 310 }),
   money('filledValue', 'VALUE', { width: 104, fitsFrom: 500 }),
@@ -39,7 +40,7 @@ const oldExecutedTrade: HistoryColumns = [
   dateTime('transactionTime', 'DATE', day),
   text('transactionId', 'TRANSACTION_ID', number),
   symbol('displaySymbol', 'SYMBOL', { width: 104, minWidth: 84, cellClass: 'strong sym has-two-lines' }),
-  shortSide('side', 'SIDE', { width: 66, minWidth: 48, cellClass: 'has-two-lines' }),
+  side('side', 'SIDE', sideWidth),
   quantity('lastShare', 'QUANTITY', { width: 64, minWidth: 46 }),
   price('lastPrice', 'PRICE', { width: 70, minWidth: 46, fitsFrom: 310 }),
   money('commission', 'COMMISSION', { width: 84, fitsFrom: 500 }),

@@ -72,6 +72,8 @@ const SYMBOL_WIDTH = 60;
 const FUND_WIDTH = 70;
 const CONTRACT_WIDTH = 140;
 const BILL_WIDTH = 164;
+/** What the longest names need beyond that. */
+const ROOM_FOR_NAMES = 100;
 /** Phones write states, sides and contracts in two lines, or no quantity would fit beside them. */
 const LEAST_NAME_WIDTH = 76;
 const WRAPPED_STATUS_WIDTH = 78;
@@ -170,11 +172,17 @@ const moreColumns: readonly OrderColumn[] = [
 ];
 
 const written = { headerClass: 'num', cellClass: 'num' };
-/** Of orders whose stop price follows the market. What all orders have comes first where there is little room. */
-const condisionalColumnDefs: readonly OrderColumn[] = [
-  text('formatedTrailValue', 'TRAILING_BY', { width: 80, ...written, fitsFrom: 780 }),
-  text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', { width: 116, ...written, fitsFrom: 860 }),
-];
+/**
+ * Of orders whose stop price follows the market. Where there is little room, what all orders have comes first, and so do
+ * whole names: call and put stand at their end.
+ */
+const trailingColumns = ({ hasBills, hasContracts }: OrderRoom): readonly OrderColumn[] => {
+  const more = hasBills || hasContracts ? ROOM_FOR_NAMES : 0;
+  return [
+    text('formatedTrailValue', 'TRAILING_BY', { width: 80, ...written, fitsFrom: 780 + more }),
+    text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', { width: 116, ...written, fitsFrom: 860 + more }),
+  ];
+};
 
 const notSearched: ReadonlySet<string | undefined> = new Set(['AVERAGE', 'ORD_TYPE', 'GOOD_TILL', 'TIME']);
 
@@ -208,7 +216,7 @@ export function orderColumns(needs: OrderColumnNeeds): OrderColumn[] {
   const shown = [
     ...columns,
     ...(needs.isFullScreen ? moreColumns : []),
-    ...(needs.hasTrailingOrders ? condisionalColumnDefs : []),
+    ...(needs.hasTrailingOrders ? trailingColumns(needs.room) : []),
   ];
   const wanted = shown.filter(({ lanKey }) => needs.hasStampDuty || lanKey !== 'STMP_DUTY');
   return withRoomFor(wanted, needs.room, needs.isPhone);

@@ -8,7 +8,7 @@ import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { sameItems } from '@app/core/live/same-items';
-import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
@@ -59,7 +59,7 @@ export class OrderListComponent extends WidgetModeComponent {
   readonly isInPage = input(false);
 
   private readonly commonHelperService = inject(CommonHelperService);
-  private readonly clock = inject(CLOCK);
+  private readonly clock = inject(PageClock);
   private readonly dialogRenderService = inject(DialogRenderService);
   protected readonly orderListDataStore = inject(OrderListDataStore);
   private readonly orderListReload = inject(OrderListReload);

@@ -1,6 +1,6 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { KeptTerms } from '../filter/kept-terms';
@@ -32,7 +32,7 @@ interface KeptSearch {
   `,
 })
 export class OrderSearchComponent extends BaseWidgetComponent {
-  private readonly clock = inject(CLOCK);
+  private readonly clock = inject(PageClock);
   private readonly filter = viewChild.required(OrdersFilterComponent);
   private readonly firstPortfolio = firstPortfolio(selectedPortfolio => {
     this.search({ ...this.terms(), selectedPortfolio });

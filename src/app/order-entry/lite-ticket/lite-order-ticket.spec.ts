@@ -121,6 +121,24 @@ describe('LiteOrderTicketComponent', () => {
     expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
   });
 
+  it('keeps in an area without a colour the symbol of what was begun there, unless the whole page gets another', async () => {
+    const userState = UserState.getInstance();
+    desk.list('1020');
+    for (const symbolCode of ['1010', '1020']) desk.quote(symbolCode);
+    const comeBackAfter = async (sender: SymbolChange) => {
+      fixture.destroy();
+      userState.defaultSymbol = { exchangeCode: 'GLF', symbolCode: '1020' };
+      desk.bus.notify(NotificationTypes.SymbolChange, { ...userState.defaultSymbol, ...sender });
+      const { symbolCode, orderQuantity } = (await open()).orderEntity;
+      return [symbolCode, orderQuantity];
+    };
+    await open();
+    await type('Quantity', '12');
+    const watchlist = { widgetId: 'watchList', outletId: 'widget1' };
+    expect(await comeBackAfter(watchlist)).toEqual(['1010', 12]);
+    expect(await comeBackAfter({})).toEqual(['1020', 700]);
+  });
+
   it('goes on with an amount for parts of a share', async () => {
     const fractional = [{ securityAccountNumber: '*', enabled: true, message: '' }];
     TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });

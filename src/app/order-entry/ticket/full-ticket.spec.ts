@@ -10,6 +10,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { CLOCK } from '@app/core/platform/browser';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
@@ -208,6 +209,18 @@ describe('A ticket for every order', () => {
     expect(own.orderEntity).toMatchObject({ securityAccountNumber: 'S2', orderQuantity: 40, side: Sell });
     const any = await open('', { ...place, orderOperationModes });
     expect(any.orderEntity).toMatchObject({ securityAccountNumber: 'S1', orderQuantity: 500 });
+  });
+
+  it('sells all of a holding with a part of a share as it offers it, and by amount whole shares alone', async () => {
+    const fractional = [{ securityAccountNumber: '*', enabled: true, message: '' }];
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
+    hold('S1', 63.4517);
+    const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
+    const { entry, orderEntity } = await open('', { exchangeCode: 'GLF', symbolCode: '1010', orderOperationModes });
+    expect([orderEntity.orderQuantity, entry.validateOrder()]).toEqual([63.4517, []]);
+    entry.onOrderQuantityChange('63');
+    entry.onSwitchToValue();
+    expect(desk.messages).toEqual(['QUANTITY_ROUNDED_MSG']);
   });
 
   it('buys back what is owed, also where the same portfolio owns the share', async () => {

@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
@@ -44,6 +46,8 @@ export interface KeptDraft {
   readonly isQuantityTyped: boolean;
   readonly unanswered: UnansweredOrder | undefined;
   readonly fields: Partial<OrderTicketEntity>;
+  /** Something was typed or chosen in it, and the whole page has got no other symbol since. */
+  isBegun: boolean;
 }
 
 /** What customers have begun in tickets that went away with their page; it waits there for them. */
@@ -56,6 +60,16 @@ export class KeptDrafts {
     inject(SessionEndService).onEnd(() => {
       this.drafts.clear();
     });
+    inject(NotificationService).listenAlways(NotificationTypes.SymbolChange, change => {
+      if (change?.outletId || change?.type) return;
+      for (const draft of this.drafts.values()) draft.isBegun = false;
+    });
+  }
+
+  /** With which symbol a ticket goes on that follows no other widget. */
+  symbolAt(place: string): SymbolPair | undefined {
+    const draft = this.drafts.get(place);
+    return draft?.isBegun ? draft.symbol : undefined;
   }
 
   /**
@@ -67,7 +81,8 @@ export class KeptDrafts {
     if (!symbolCode || isAmendOrder || step === 'sending' || step === 'checked') return;
     if (isUnanswered && this.orderSubmissions.awaitsOrderList()) return;
     const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
-    this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, unanswered, fields });
+    const isBegun = isQuantityTyped || order.isDirty || order.isPriceDirty;
+    this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, unanswered, fields, isBegun });
   }
 
   /** Gives the draft out once, and only for its own symbol. Who has pressed "Sell" doesn't go on with a purchase. */

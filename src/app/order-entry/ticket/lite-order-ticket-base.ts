@@ -41,6 +41,7 @@ import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticke
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
+import { hasAreas } from '@app/widget-framework/widget/widget-links';
 import { OrderStepsComponent } from '../steps/order-steps.component';
 import { followMarket } from './follow-market';
 import {
@@ -223,6 +224,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     super.initOrder();
     if (!this.invokeAsPopup) {
       this.place = `${this.widgetLibraryService.getActiveWorkspaceConfig?.id ?? ''}~${this.uniqueId}`;
+      if (hasAreas(this) && !this.isLinked) this.exgStock ??= this.keptDrafts.symbolAt(this.place);
     }
     this.followHeader();
   }

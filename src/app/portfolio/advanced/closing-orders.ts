@@ -2,6 +2,7 @@ import { Signal, computed, inject, signal, untracked } from '@angular/core';
 import { OrderOrExecution, ProfitLossFilter } from '@protocol/codes/reports';
 import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { UserState } from '@auth/user-state';
+import { generateKey } from '@app/core/formatting/keys';
 import { ListFilterConstant } from '@app/constants/filters';
 import { closedPositionsRequest } from '@app/stores/trading/advanced-portfolio/closed-positions-request';
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
@@ -12,14 +13,15 @@ import { whileInView } from '@app/widget-framework/widget/while-in-view';
 
 interface Closing {
   readonly days: string;
-  readonly orders: ReadonlySet<string | undefined>;
+  readonly orders: ReadonlySet<string>;
 }
 
 /**
- * Numbers of the orders that have closed something in a span of days, also without gain or loss: only the list of closed
- * positions tells it. Nothing as long as that list isn't known. To be called in a field initialiser.
+ * Symbols and numbers, by `generateKey`, of the orders that have closed something in a span of days, also without gain or
+ * loss: only the list of closed positions tells it. The number alone isn't enough: who exercises a call closes that, and
+ * buys the share. Nothing as long as that list isn't known. To be called in a field initialiser.
  */
-export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string | undefined> | undefined> {
+export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string> | undefined> {
   const inquiry = new LatestInquiry();
   const request = closedPositionsRequest(UserState.getInstance().customisation);
   const { owned } = inject(PortfolioReports);
@@ -38,7 +40,11 @@ export function closingOrders(span: () => DaySpan): Signal<ReadonlySet<string | 
       orderOrExecution: OrderOrExecution.Order,
     });
     const closed = recordsOf(data?.['closedPositionList'], isClosedPositionRecord);
-    const orders = new Set(closed.flatMap(({ qmdOrderNo }) => qmdOrderNo ?? []));
+    const orders = new Set(
+      closed.flatMap(({ exchange, symbol, qmdOrderNo }) =>
+        qmdOrderNo ? generateKey(exchange, symbol, qmdOrderNo) : [],
+      ),
+    );
     if (data) closing.set({ days: days.join(), orders });
   };
   whileInView(() => {

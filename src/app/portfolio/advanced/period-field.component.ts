@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { ChosenPeriod } from './periods';
@@ -50,7 +50,7 @@ export class PeriodFieldComponent {
   readonly period = input.required<ChosenPeriod>();
 
   protected readonly texts = injectTexts();
-  protected readonly today = new Date(inject(CLOCK).now());
+  protected readonly today = new Date(inject(PageClock).now());
   protected readonly yearAgo = new Date(this.today.getFullYear() - 1, this.today.getMonth(), this.today.getDate());
   protected readonly options = computed(() =>
     this.period().choices.map(value => ({ value, viewValue: this.texts[value.label] })),

@@ -2,8 +2,8 @@ import { Injectable, Signal, WritableSignal, computed, inject, signal, untracked
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { TranslationKey } from '@app/core/localization/translations';
-import { CLOCK } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { DaySpan, lastDays } from '@app/widget-framework/shared-controls/day-span';
 
 /** How far back a period reaches from today; with nothing of it the customer chooses the days. */
@@ -107,7 +107,7 @@ export function chosenPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
 }
 
 function newPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
-  const clock = inject(CLOCK);
+  const clock = inject(PageClock);
   const first = choices.find(({ label }) => label === 'PERIOD_1_MONTH') ?? ownDays;
   const choice = signal(first);
   const span = signal(spanOf(first, clock.now()) ?? lastDays(0, clock.now()));

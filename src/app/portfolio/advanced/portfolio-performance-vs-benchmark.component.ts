@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { lastDays } from '@app/widget-framework/shared-controls/day-span';
 import { analysisChoice } from '../analysis/analysis-choice';
 import { periodLabel } from '../analysis/analysis-periods';
@@ -27,7 +27,7 @@ const DAYS_OF_YEAR = 365;
   styles: ':host { display: flex; flex-direction: column; }',
 })
 export class PortfolioPerformanceVsBenchmarkComponent extends AdvancedPortfolioWidgetBaseDirective {
-  private readonly clock = inject(CLOCK);
+  private readonly clock = inject(PageClock);
   protected readonly choice = analysisChoice();
   protected readonly compared = compareAccounts(this.selectedCashAcc, this.choice.benchmark, () => {
     const label = periodLabel(this.choice.period());

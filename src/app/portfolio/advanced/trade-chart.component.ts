@@ -3,6 +3,7 @@ import { TradeReportFilterKind } from '@protocol/codes/reports';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
+import { generateKey } from '@app/core/formatting/keys';
 import { daysBetween } from '@app/core/formatting/date-difference';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, formatNumber, formatSigned, percentText } from '@app/core/formatting/number-text';
@@ -96,7 +97,9 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     const trades = this.portfolioDataStore.getAdvPortfolioTradeData(this.selectedCurrency()).map(trade => ({
       ...trade,
       ...this.instrumentOf([trade.exchange, trade.symbol]),
-      isClosed: trade.realizedPL !== 0 || !!this.closingOrders()?.has(trade.orderNumber),
+      isClosed:
+        trade.realizedPL !== 0 ||
+        !!this.closingOrders()?.has(generateKey(trade.exchange, trade.symbol, trade.orderNumber)),
     }));
     return withTitles(trades);
   });

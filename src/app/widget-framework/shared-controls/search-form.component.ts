@@ -13,7 +13,7 @@ import { MatButton } from '@angular/material/button';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { Layers } from '@app/core/navigation/layers.service';
-import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { IconComponent } from '../icon/icon.component';
 import { WIDGET_FRAME } from '../widget/frame-pieces';
 import { HostWidgetDirective } from '../widget/host-widget.directive';
@@ -37,7 +37,7 @@ export class SearchFormComponent {
   readonly span = input<DaySpan>();
   /** The days that can be chosen; without more said, none after today. */
   readonly minDay = input<Date | null>(null);
-  readonly maxDay = input<Date | null>(new Date(inject(CLOCK).now()));
+  readonly maxDay = input<Date | null>(new Date(inject(PageClock).now()));
   /** Each choice counts at once: there is no button to search. */
   readonly isLive = input(false);
   /** Stands in a window of its own, where it is always open. */

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { CLOCK } from '@app/core/platform/browser';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
@@ -33,6 +34,21 @@ describe('PageClock', () => {
     market.setValues({ marketTime: '210000' });
     market.wake();
     expect(clock.day()).toBe('GLF 20260305');
+  });
+
+  it('has for lists that end today the day of its market, where that has begun before the one of the device', () => {
+    const time = Date.UTC(2026, 2, 4, 21, 43);
+    TestBed.configureTestingModule({ providers: [{ provide: CLOCK, useValue: { now: () => time } }] });
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ timeZoneId: 'GLF', timeZoneOffset: 180 });
+    const clock = TestBed.inject(PageClock);
+    clock.follow('GLF');
+    const minutesToUtc = vi.spyOn(Date.prototype, 'getTimezoneOffset');
+    const days = [300, 0, -180, -330].map(offset => {
+      minutesToUtc.mockReturnValue(offset);
+      return writeLocalDate(new Date(clock.now()), 'YYYYMMDD HHmm');
+    });
+    minutesToUtc.mockRestore();
+    expect(days).toEqual(['20260305 0043', '20260305 0043', '20260305 0043', '20260305 0313']);
   });
 
   it("goes by the user's own market where no header shows one", () => {

@@ -1,8 +1,9 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, signal, untracked } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { CLOCK } from '@app/core/platform/browser';
+import { CLOCK, Clock } from '@app/core/platform/browser';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceHelperService } from './price-helper.service';
@@ -11,7 +12,7 @@ const TIME = 'HH:mm';
 
 /** The clock of the page: that of the market in its header. Lists over several markets tell the time by it. */
 @Injectable({ providedIn: 'root' })
-export class PageClock {
+export class PageClock implements Clock {
   private readonly clock = inject(CLOCK);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -37,6 +38,16 @@ export class PageClock {
   get exchangeCode(): string {
     const { defaultExchange, defaultExchangeList, exchangeList } = this.userState;
     return [this.shownExchange(), defaultExchange, ...defaultExchangeList, ...exchangeList].find(Boolean) ?? '';
+  }
+
+  /**
+   * For days that the customer chooses. Where the device is behind, as abroad, its calendar shows the day of the page at
+   * this moment: lists that end today must not miss what was traded since midnight.
+   */
+  now(): number {
+    const now = this.clock.now();
+    const behindMin = untracked(() => this.offsetOf(this.exchangeCode)) + new Date(now).getTimezoneOffset();
+    return now + Math.max(behindMin, 0) * TimeIntervals.OneMinute;
   }
 
   /** The market that the customer works with: the one that he has chosen last on a page, or that of the header. */

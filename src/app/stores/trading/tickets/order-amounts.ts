@@ -34,10 +34,10 @@ export class OrderAmounts {
   }
 
   /** A quantity that is no whole number makes an order in parts of a share, where the exchange takes such orders. */
-  setFractionalOrderType(quantity: number | null | undefined): void {
+  setFractionalOrderType(): void {
     const { order } = this.draft;
     const hasSide = order.side !== OrderSides.Default && order.side !== OrderSides.Disabled;
-    if (hasSide && order.byOrderQuantity && this.isFractionAllowed) this.trade(isFraction(quantity));
+    if (hasSide && order.byOrderQuantity && this.isFractionAllowed) this.trade(isFraction(order.orderQuantity));
   }
 
   enterByQuantity(): void {
@@ -46,15 +46,15 @@ export class OrderAmounts {
     this.trade(this.isFractionAllowed && isFraction(order.orderQuantity));
   }
 
-  /** Only whole lots can be had for an amount, unless the exchange takes parts. */
+  /** Only whole lots can be had for an amount, unless the exchange takes parts: of what is bought, or already sold so. */
   enterByValue(): { readonly isRounded: boolean } {
     const { order } = this.draft;
-    const { isFractionAllowed } = this;
-    const isRounded = !isFractionAllowed && !order.isCryptoOrder;
+    const inParts = this.isFractionAllowed && (order.isFractionalTrading || isPurchase(order.side));
+    const isRounded = !inParts && !order.isCryptoOrder;
     if (isRounded) order.orderQuantity = wholeLots(order.orderQuantity, this.draft.lotSize);
     this.settle();
     order.byOrderQuantity = false;
-    this.trade(order.isFractionalTrading || (isFractionAllowed && isPurchase(order.side)));
+    this.trade(inParts);
     return { isRounded };
   }
 

@@ -56,6 +56,7 @@ export class OrderEntry {
 
   /** Follows every change: what hangs on it is worked out, and what is known of former figures is forgotten. */
   settle(): void {
+    this.amounts.setFractionalOrderType();
     if (!this.draft.isUnanswered) this.forgetUnanswered();
     this.amounts.settle();
     this.conditions.settle();
@@ -119,10 +120,8 @@ export class OrderEntry {
   }
 
   onOrderQuantityChange(text: string): void {
-    const quantity = readEntry(text);
-    this.amounts.setFractionalOrderType(quantity);
     this.draft.isQuantityTyped = true;
-    this.draft.order.orderQuantity = quantity;
+    this.draft.order.orderQuantity = readEntry(text);
     this.settle();
   }
 
