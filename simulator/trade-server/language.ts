@@ -19,7 +19,7 @@ function translate(value: unknown, language: Language): unknown {
   if (typeof value === 'string') return language === 'AR' ? arabicOf(value) : value;
   if (Array.isArray(value)) return value.map(item => translate(item, language));
   if (typeof value !== 'object' || value === null) return value;
-  if (isText(value)) return value[language];
+  if (isText(value)) return translate(value[language], language); // where only a name within was in Arabic
   return Object.fromEntries(Object.entries(value).map(([name, content]) => [name, translate(content, language)]));
 }
 
