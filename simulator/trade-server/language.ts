@@ -8,6 +8,9 @@ const patterns = [...texts]
   .filter(([english]) => english.includes('|1|'))
   .map(([english, text]) => ({ pattern: new RegExp(`^${english.replace(/\|\d\|/g, '(.+?)')}$`), text }));
 
+/** After Arabic words the sign of "4.5%" would stand on its other side. */
+const isolatePercentages = (name: string) => name.replace(/\d[\d.]*%/g, '\u2068$&\u2069');
+
 /**
  * The house writes English; customers who ask in Arabic get its texts in Arabic. What others have written stays as it is.
  */
@@ -30,7 +33,8 @@ function arabicOf(english: string): string {
 function filled(english: string): string {
   for (const { pattern, text } of patterns) {
     const match = pattern.exec(english);
-    if (match) return text.replace(/\|(\d)\|/g, (_gap, index: string) => match[Number(index)] ?? '');
+    if (match)
+      return text.replace(/\|(\d)\|/g, (_gap, index: string) => isolatePercentages(match[Number(index)] ?? ''));
   }
   return english;
 }
