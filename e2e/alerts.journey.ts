@@ -72,14 +72,11 @@ journey('the customer reads that an alert may exist, finds it, changes it and de
 
   await page.getByRole('button', { name: 'Active alerts' }).click();
   const list = page.locator('app-active-alerts');
-  await list.getByText('1 of 2').waitFor();
-  await list.getByRole('button', { name: 'Next' }).click();
   await rowOf(list, '901').getByRole('button', { name: 'Change alert' }).click();
   await typeValue(page, '902');
   await page.keyboard.press('Enter');
   await rowOf(list, '902').getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
-  await list.getByText('1 of 1').waitFor(); // an empty page gives way
   await rowOf(list, '902').waitFor({ state: 'detached' });
 });
 

@@ -49,14 +49,18 @@ journey('a refused user reads why and can try again', async ({ app }) => {
 for (const tradeRestApiEnabled of [false, true]) {
   journey(`a code opens the session (trade REST: ${tradeRestApiEnabled})`, async ({ app }) => {
     app.institutionParams = { tradeRestApiEnabled };
-    for (const user of ['otp', 'twofactor']) {
+    // The second one types as an Arabic keyboard writes.
+    for (const [user, code] of [
+      ['otp', CODE],
+      ['twofactor', '١٢٣٤٥٦'],
+    ] as const) {
       const page = await app.open();
       await tryToSignIn(page, user);
       await page.waitForURL('**/login/oneTimePassword');
       await page.locator('input[name=code]').fill('000000');
       await page.keyboard.press('Enter');
       await page.getByText('Wrong code').waitFor();
-      await page.locator('input[name=code]').fill(CODE);
+      await page.locator('input[name=code]').fill(code);
       await page.getByRole('button', { name: 'Confirm' }).dblclick(); // the code is good for once
       await page.locator(READY).waitFor();
     }

@@ -1,3 +1,4 @@
+import type { Text } from '../market/exchange';
 import type { Reports } from './reports/create-reports';
 import type { BookedTrade, Dividend, PositionId } from './state';
 
@@ -21,7 +22,8 @@ export interface Customer {
 export interface LedgerEntry {
   readonly time: number;
   readonly type: LedgerType;
-  readonly description: string;
+  /** In the words of the house; what it names may have a name in each language. */
+  readonly description: string | Text;
   readonly cashAccount: string;
   readonly currency: string;
   /** Smallest unit of the currency; entries of an account sum to its balance. */

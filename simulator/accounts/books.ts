@@ -1,5 +1,6 @@
 import type { Clock } from '../clock/clock';
 import { couponTermsOf } from '../market/coupon-schedule';
+import type { Text } from '../market/exchange';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { LedgerType, Outcome, Refusal } from './accounts';
@@ -116,7 +117,13 @@ export class Books {
   }
 
   /** Adds to the ledger and the balance; the only place where a balance changes. */
-  post(cashAccount: string, type: LedgerType, description: string, amount: Minor, time = this.clock.now()): void {
+  post(
+    cashAccount: string,
+    type: LedgerType,
+    description: string | Text,
+    amount: Minor,
+    time = this.clock.now(),
+  ): void {
     const account = this.data().cash[cashAccount];
     if (!account || amount === 0) return;
     account.balance += amount;
@@ -208,7 +215,7 @@ export class Books {
     this.post(
       account.number,
       'dividend',
-      `${couponTermsOf(instrument) ? 'Coupon' : 'Dividend'} of ${instrument.shortDesc.EN}`,
+      naming(instrument, name => `${couponTermsOf(instrument) ? 'Coupon' : 'Dividend'} of ${name}`),
       received,
       time,
     );
@@ -251,9 +258,9 @@ export class Books {
     const onDeposit = marginRatesOf(instrument) !== undefined;
     const gross = onDeposit ? closing.realized : execution.isBuying ? -value : value;
     const net = gross - totalFees(execution.fees);
-    const name = instrument.shortDesc.EN;
     const whole = execution.portfolio === undefined ? '' : `${execution.portfolio}: `;
-    const text = `${whole}${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity} ${name} at ${execution.price}`;
+    const traded = `${whole}${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity}`;
+    const text = naming(instrument, name => `${traded} ${name} at ${execution.price}`);
     this.post(account.number, 'trade', text, inCash(gross), time);
     this.post(account.number, 'fees', `Fees of order ${execution.orderId}`, inCash(net) - inCash(gross), time);
     if (!onDeposit && !execution.isBuying) {
@@ -305,4 +312,9 @@ export class Books {
     const number = this.data().securities[securityAccount]?.cashAccount;
     return number === undefined ? undefined : this.data().cash[number];
   }
+}
+
+/** The text has the instrument's name of each language. */
+function naming({ shortDesc }: Instrument, write: (name: string) => string): Text {
+  return { EN: write(shortDesc.EN), AR: write(shortDesc.AR) };
 }

@@ -167,7 +167,9 @@ describe('advisory back end', () => {
       const [dollars, dinars] = [cashOf('S1303'), cashOf('S1301')];
       await ask('/15/15', { portfolioId: `R${String(draftId)}`, securityAccountNumber: 'S1301' });
       world.clock.advance(60_000);
-      const texts = accounts.ledger('C532').map(({ description }) => description);
+      const texts = accounts
+        .ledger('C532')
+        .map(({ description }) => (typeof description === 'string' ? description : description.EN));
       expect(texts).toContain('Sale of Growth');
       expect(texts.filter(text => text.startsWith('Growth: Sell ')).length).toBeGreaterThan(1);
       expect(cashOf('S1303')).toBeCloseTo(dollars, 2);

@@ -40,29 +40,36 @@ describe('new shares for holders', () => {
       }
     };
     const choice = { reference, account, optionId: '2', amount: Math.floor(held / 10) };
-    expect(backOffice.corporateActions.elect('700123', choice)).toMatchObject({ refused: false });
+    const choose = () => {
+      expect(backOffice.corporateActions.elect('700123', choice)).toMatchObject({ refused: false });
+    };
+    choose();
     const blocked = () => books.data().reservations[`${account} ${reference}`]?.cash ?? 0;
     const holding = () => books.position({ account, key: SHARE })?.quantity ?? 0;
-    return { environment, blocked, held, holding, passDays, trade };
+    return { environment, blocked, choose, held, holding, passDays, trade };
   };
 
-  it('are those that the shares held on the day bring, with no money held back for others', () => {
+  it('are at most those that the shares held on the day bring, with no money held back for others', () => {
     const { environment, blocked, held, holding, passDays, trade } = setUp();
     const whole = blocked();
     expect(whole).toBeGreaterThan(0);
     trade(100 - held);
     expect(blocked()).toBe(10 * 80_00);
+    trade(100);
+    expect(blocked()).toBe(10 * 80_00);
     passDays(10);
-    expect([blocked(), holding()]).toEqual([0, 110]);
+    expect([blocked(), holding()]).toEqual([0, 210]);
     expect(auditBooks(environment)).toEqual([]);
   });
 
-  it('need no money from whoever has sold all, and come back with the shares until the day', () => {
-    const { blocked, held, holding, passDays, trade } = setUp();
+  it('need no money from whoever has sold all, also when he buys again, until he chooses anew', () => {
+    const { blocked, choose, held, holding, passDays, trade } = setUp();
     const whole = blocked();
     trade(-held);
     expect(blocked()).toBe(0);
     trade(held);
+    expect(blocked()).toBe(0);
+    choose();
     expect(blocked()).toBe(whole);
     trade(-held);
     passDays(10);

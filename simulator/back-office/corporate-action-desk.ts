@@ -21,15 +21,10 @@ export interface Election {
   readonly account: string;
   readonly reference: string;
   readonly optionId: string;
-  /** New shares wanted; 0 for what comes by itself. */
-  readonly wanted: number;
-  /** As many of them as the shares that are held bring, with the money for them held back. */
+  /** New shares, with the money for them held back; 0 for what comes by itself. */
   amount: number;
   status: ElectionStatus;
 }
-
-/** Older files know only what was held back for. */
-type SavedElection = Omit<Election, 'wanted'> & Partial<Election>;
 
 /** What is still owed for shares that were held when an action took effect. */
 interface Claim {
@@ -112,7 +107,7 @@ export class CorporateActionDesk implements SavedPart {
     if (refusal?.refused) return refusal;
     this.elections = this.elections.filter(other => other !== this.election(account, reference));
     const status = ElectionStatus.PENDING;
-    this.elections.push({ account, reference, optionId, wanted: taken, amount: taken, status });
+    this.elections.push({ account, reference, optionId, amount: taken, status });
     return done({ status: 1 });
   }
 
@@ -121,9 +116,9 @@ export class CorporateActionDesk implements SavedPart {
   }
 
   restore(data: unknown): void {
-    const { elections, claims } = structuredClone(data) as { elections?: SavedElection[]; claims?: Claim[] };
+    const { elections, claims } = structuredClone(data) as { elections?: Election[]; claims?: Claim[] };
     if (!Array.isArray(elections) || !Array.isArray(claims)) throw new TypeError('No saved corporate actions');
-    this.elections = elections.map(election => ({ ...election, wanted: election.wanted ?? election.amount }));
+    this.elections = elections;
     this.claims = claims;
   }
 
@@ -164,7 +159,10 @@ export class CorporateActionDesk implements SavedPart {
     return books.reserve({ id, cashAccount, cash });
   }
 
-  /** Whoever sells shares gives up what they would have brought, and gets it back with them until the day. */
+  /**
+   * Whoever sells shares gives up what they would have brought. No later purchase brings it back, and takes money for it
+   * that nobody has spoken of: the holder can choose anew.
+   */
   private fitChoices(isMeant: (election: Election) => boolean): void {
     for (const election of this.elections) {
       if (election.status === ElectionStatus.PENDING && isMeant(election)) this.fit(election);
@@ -172,15 +170,16 @@ export class CorporateActionDesk implements SavedPart {
   }
 
   private fit(election: Election): void {
-    const { account, reference, optionId, wanted } = election;
+    const { account, reference, optionId } = election;
     const key = keyIn(reference);
     const action = this.market.corporateActions(key).find(each => referenceOf(key, each) === reference);
     const option = action?.election?.options.find(({ id }) => id === optionId);
     const held = this.accounts.books.position({ account, key })?.quantity ?? 0;
-    const amount = Math.min(wanted, Math.floor((option?.rate ?? 0) * Math.max(0, held)));
-    if (!option || amount === election.amount) return;
-    const refusal = this.holdMoney({ account, key }, reservationOf(account, reference), amount, option);
-    if (!refusal?.refused) election.amount = amount;
+    const amount = Math.floor((option?.rate ?? 0) * Math.max(0, held));
+    if (!option || amount >= election.amount) return;
+    this.holdMoney({ account, key }, reservationOf(account, reference), amount, option);
+    election.amount = amount;
+    if (amount === 0) this.elections = this.elections.filter(other => other !== election);
   }
 
   private claim(key: SymbolKey, action: CorporateAction): void {

@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { arabicNumbersToEnglish } from '@app/core/formatting/values';
 import { isMailAddress } from '@app/stores/trading/user/email-verification';
 import { SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
 
@@ -29,7 +30,7 @@ export class AgreementAnswers {
   }
 
   answer(name: string, value: string): void {
-    this.given.update(given => ({ ...given, [name]: value }));
+    this.given.update(given => ({ ...given, [name]: arabicNumbersToEnglish(value) }));
   }
 
   recall(former: AnswerRecord): void {

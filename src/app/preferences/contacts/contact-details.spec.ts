@@ -125,6 +125,13 @@ describe('ContactDetailsComponent', () => {
     });
   });
 
+  it('keeps a number that was typed on an Arabic keyboard in the digits of telephones', async () => {
+    await type('mob', '٥٥٥١٢٣٤٦');
+    await save();
+    const contactList = expect.objectContaining({ primaryMobile: '+96555512346' }) as object;
+    expect(updates).toEqual([expect.objectContaining({ contactList })]);
+  });
+
   it('reads the same street however often it is saved', async () => {
     const shown = '1 Harbour Street Kuwait City';
     expect(field('address')?.value).toBe(shown);

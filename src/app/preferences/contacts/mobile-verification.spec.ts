@@ -15,7 +15,7 @@ it('calls a code wrong that was refused, but none that could not leave', async (
   const sending = mobile.verify();
   answer({ responseStatus: 1 });
   await sending;
-  mobile.pin.set('123456');
+  mobile.pin.set('١٢٣٤٥٦');
   const check = async (header: object) => {
     const checking = mobile.confirm();
     answer(header);
@@ -25,4 +25,5 @@ it('calls a code wrong that was refused, but none that could not leave', async (
   const refusal = { responseStatus: 0, rejectReason: 'No line' };
   expect(await check({ ...refusal, isUnsent: true })).toEqual(['ENTER_VERIFICATION_CODE', 'No line']);
   expect(await check(refusal)).toEqual(['INVALID_CODE', 'No line']);
+  expect(desk.requests(VerifyContactDetails).at(-1)?.value).toMatchObject({ pinNumber: '123456' });
 });

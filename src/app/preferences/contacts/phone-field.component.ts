@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import intlTelInput, { type Iti, type Iso2 } from 'intl-tel-input/intlTelInputWithUtils';
+import { arabicNumbersToEnglish } from '@app/core/formatting/values';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 
@@ -74,9 +75,9 @@ export class PhoneFieldComponent {
     return this.phone?.isValidNumber() === true;
   }
 
-  /** In its international form. */
+  /** In its international form. The library leaves it in the digits of the keyboard. */
   text(): string {
-    return this.phone?.getNumber() ?? '';
+    return arabicNumbersToEnglish(this.phone?.getNumber() ?? '');
   }
 
   protected tell(): void {

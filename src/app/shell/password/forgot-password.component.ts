@@ -5,6 +5,7 @@ import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
+import { arabicNumbersToEnglish } from '@app/core/formatting/values';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { RequestRecord } from '@app/core/trade/request-values';
@@ -85,7 +86,8 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   }
 
   private askForCode(): void {
-    const [loginName, email, referenceId] = [this.userName(), this.email(), this.extRefNo()].map(text => text.trim());
+    const [loginName, email] = [this.userName().trim(), this.email().trim()];
+    const referenceId = arabicNumbersToEnglish(this.extRefNo().trim());
     if (this.isByReference() && !referenceId) {
       this.show(this.texts.ENTER_EXTERNAL_REF_NO, false);
       return;
@@ -107,7 +109,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   }
 
   private confirmCode(): void {
-    const pinNumber = this.code().trim();
+    const pinNumber = arabicNumbersToEnglish(this.code().trim());
     if (!pinNumber) return;
     this.send(TradeRequests.VerifySecurityCode, { otpId: this.otpId, pinNumber }, ({ header, data }) => {
       const message = data['responseMessage'];

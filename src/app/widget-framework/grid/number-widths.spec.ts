@@ -19,6 +19,7 @@ describe('NumberWidths', () => {
     ['one without a width of its own', { cellClass: 'num' }, '4,381,444', 73, 73],
     ['one whose currency can stand below', { width: 60, cellClass: 'num has-two-lines' }, '20.00 USD', 60, 49],
     ['a day', { width: 60 }, '21-12-2026', 80, 80],
+    ['a code of digits among names', { width: 140, minWidth: 76 }, '1010', 76, 76],
     ['a name, which may be cut', { width: 60 }, 'Olive Wall Insurance', 60, 60],
   ])('gives a column room for %s', (_name, described, text, width, least) => {
     const grown = vi.fn();

@@ -72,11 +72,11 @@ export class NumberWidths {
     return Math.ceil(longest * NAME_WIDTH * this.scale + CELL_PADDING);
   }
 
-  /** Where there is no room to spare a number needs no more than itself. */
+  /** Where there is no room to spare a number needs no more than itself, unless the grid makes its column no narrower. */
   leastWidthOf(column: Column): number {
     const { width, minWidth } = column.getColDef();
     const number = this.numberWidth(column);
-    return number ? Math.max(LEAST_WIDTH, number) : this.scaled(minWidth ?? width ?? 0);
+    return number ? Math.max(minWidth ?? LEAST_WIDTH, number) : this.scaled(minWidth ?? width ?? 0);
   }
 
   private scaled(width: number): number {

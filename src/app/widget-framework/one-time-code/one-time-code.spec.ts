@@ -70,7 +70,7 @@ describe('OneTimeCode', () => {
     type(' 123456 ');
     expect(code.confirm()).toEqual({ otpId: 'o1', pinNumber: '123456' });
     code.settle(REFUSED);
-    type('654321');
+    type('٦٥٤۳۲۱'); // as Arabic and Persian keyboards write it
     expect(code.confirm()).toEqual({ otpId: 'o1', pinNumber: '654321' });
     code.settle(DONE);
     expect(code.confirm()).toBeUndefined();

@@ -7,7 +7,7 @@ import { ExchangeDataStore } from './exchange-data-store';
 describe('Contracts that have ended', () => {
   it.each([
     ['ACME\\26X25\\102', '20261228', 'ACME 25 Dec 102 P', OptionType.Put],
-    ['ACME\\27A08\\97.5', '20270109', 'ACME 8 Jan 97.5 C', OptionType.Call],
+    ['ACME\\27A08\\97.5', '20270109', 'ACME 08 Jan 97.5 C', OptionType.Call],
     ['ACME\\26X25\\102', '20261225', undefined, undefined],
     ['ACME', '20261228', undefined, undefined],
   ])('%s is on %s %s', (code, today, dispCode, optionType) => {

@@ -15,7 +15,7 @@ export function endedContract(symbolCode: string, today: string): Partial<StockF
   const code = readContractCode(symbolCode);
   if (!code || code.expiry >= today) return undefined;
   const { expiry: optionDate, optionType, root, strike } = code;
-  const day = writeDate(readDate(optionDate, 'YYYYMMDD'), 'DD MMM').replace(/^0/, '');
+  const day = writeDate(readDate(optionDate, 'YYYYMMDD'), 'DD MMM');
   const name = `${root} ${day} ${strike} ${optionType === OptionType.Call ? 'C' : 'P'}`;
   return {
     dispCode: name,

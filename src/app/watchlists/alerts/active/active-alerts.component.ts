@@ -101,7 +101,7 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
       this.load(currentPage - 1);
       return;
     }
-    if (!failure) this.pages.take(alerts, paginationData?.totalElements);
+    if (!failure) this.pages.take(alerts, paginationData);
     this.state.set(failure ?? (alerts.length ? 'there' : 'none'));
     this.alerts.set(alerts.toSorted((one, other) => other.created - one.created)); // the newest is looked for first
   }

@@ -1,20 +1,24 @@
 import { computed, signal } from '@angular/core';
+import { AlertPage } from '@protocol/price/alert-records';
 import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
 import { Pagination, listPages } from '@app/widget-framework/shared-controls/pagination';
 
-export const PAGE_SIZE = 10;
+/** The oldest alerts come first, and the newest is looked for first: mostly all stand on one page. */
+export const PAGE_SIZE = 100;
 
 /** Where the list of active alerts stands. A page begins behind the last alert of the page before it. */
 export class AlertPages {
   private readonly currentPage = signal(1);
   private readonly rows = signal(0);
+  /** The back end may give fewer at once. */
+  private readonly size = signal(PAGE_SIZE);
   /** Undefined when the back end doesn't count. */
   private readonly count = signal<number | undefined>(0);
   /** The alerts behind which the pages begin. */
   private readonly cursors = new Map<number, string>();
 
   readonly paginationData = computed((): Pagination =>
-    listPages(this.currentPage(), PAGE_SIZE, this.count(), this.rows()),
+    listPages(this.currentPage(), this.size(), this.count(), this.rows()),
   );
 
   /** What to ask for. */
@@ -23,9 +27,10 @@ export class AlertPages {
     return { pageIndex, nextID: this.cursors.get(pageIndex) };
   }
 
-  take(alerts: readonly AlertEntity[], count: number | undefined): void {
+  take(alerts: readonly AlertEntity[], { size = PAGE_SIZE, totalElements }: Partial<AlertPage> = {}): void {
     this.rows.set(alerts.length);
-    this.count.set(count);
+    this.size.set(size);
+    this.count.set(totalElements);
     const last = alerts.at(-1);
     if (last) this.cursors.set(this.currentPage() + 1, last.alertId);
   }
