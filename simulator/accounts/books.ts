@@ -7,7 +7,7 @@ import type { LedgerType, Outcome, Refusal } from './accounts';
 import type { ChangeFeed } from './change-feed';
 import { totalFees, type Fees } from './fees';
 import { marginRatesOf, underlyingOf } from './instrument-kind';
-import { addQuantities, amountOf, major, valueOf, type Minor } from './money';
+import { addQuantities, tidy, valueOf, type Minor } from './money';
 import { done, notFound, refuse } from './outcome';
 import { applyTrade, coveredCalls, dayQuantityOf, findPosition, pendingOf, type Closing } from './positions';
 import { settlesAt } from './settlement';
@@ -183,12 +183,14 @@ export class Books {
   /** Pays a dividend on every long position of the symbol, or a coupon; the amount is in the quoted unit. */
   payDividend(key: SymbolKey, perShare: number, exDate: string, time = this.clock.now()): void {
     for (const position of this.data().positions.filter(held => held.key === key && held.quantity > 0)) {
-      const multiplier = this.market.instruments.get(key)?.multiplier ?? 1;
-      this.creditDividend(position, addQuantities(position.quantity * multiplier), { perShare, exDate }, time);
+      this.creditDividend(position, position.quantity, { perShare, exDate }, time);
     }
   }
 
-  /** Pays a dividend on shares that were held on its date, whatever has become of them since. */
+  /**
+   * Pays a dividend on shares that were held on its date, whatever has become of them since. A coupon first gives back the
+   * interest that was bought with the bond; only the rest is earned.
+   */
   creditDividend(
     id: PositionId,
     shares: number,
@@ -199,16 +201,19 @@ export class Books {
     const account = this.cashAccountOf(id.account);
     if (!instrument || !account || shares <= 0) return;
     const currency = instrument.settlementCurrency;
-    const gross = amountOf(currency, [shares, perShare], [instrument.priceFactor]);
+    const gross = valueOf(instrument, shares, perShare);
     const received = this.valuation.convert(gross, currency, account.currency);
+    const position = this.position(id);
+    const interest = position?.interest ?? 0;
     this.data().dividends.push({
       account: id.account,
       key: id.key,
       exDate,
       paymentDate: isoDate(time),
-      perShare: major(amountOf(currency, [perShare], [instrument.priceFactor]), currency),
+      perShare: tidy(perShare / instrument.priceFactor),
       shares,
       gross,
+      interest,
       received,
       currency,
     });
@@ -219,9 +224,10 @@ export class Books {
       received,
       time,
     );
-    const position = this.position(id);
     if (!position) return;
-    position.dividends += gross;
+    position.cost -= interest;
+    position.interest = 0;
+    position.dividends += gross - interest;
     this.changes.position(position);
   }
 

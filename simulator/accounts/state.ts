@@ -38,7 +38,7 @@ export interface Position extends PositionId {
   quantity: number;
   /** Paid for a long position, received for a short one, without fees; in the settlement currency. */
   cost: Minor;
-  /** Part of the cost: what bonds had earned since their last coupon when they were bought. */
+  /** Part of the cost: what bonds had earned since their last coupon when they were bought, until the next one. */
   interest?: Minor;
   /** Fees of the trades that opened it, which its result bears too. */
   charges?: Minor;
@@ -99,6 +99,8 @@ export interface Dividend {
   readonly perShare: number;
   readonly shares: number;
   readonly gross: Minor;
+  /** Part of it: interest that the holder had bought with a bond. */
+  readonly interest?: Minor;
   readonly received: Minor;
   readonly currency: string;
 }

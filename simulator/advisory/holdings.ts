@@ -1,10 +1,12 @@
 import type { PortfolioDetailsAnswer, PortfolioPerformanceAnswer } from '@protocol/services/advisory-records';
+import { amountOf, major } from '../accounts/money';
 import type { SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { Mix } from './models';
 
 /** What the advisory service calls money that is not invested. */
 export const LIQUID_CASH = '1001';
+const CURRENCY = 'USD';
 
 export interface Holdings {
   readonly units: Readonly<Record<SymbolKey, number>>;
@@ -16,12 +18,12 @@ export function buy(market: Market, { weights }: Mix, amount: number): Holdings 
   const units = Object.fromEntries(
     Object.entries(weights).map(([key, weight]) => [key, unitsFor((amount * weight) / 100, priceOf(market, key))]),
   );
-  const spent = Object.entries(units).reduce((sum, [key, count]) => sum + cents(count * priceOf(market, key)), 0);
+  const spent = Object.entries(units).reduce((sum, [key, count]) => sum + valueOf(market, key, count), 0);
   return { units, cash: cents(amount - spent) };
 }
 
 export function worthOfEach(market: Market, { units }: Holdings): Readonly<Record<SymbolKey, number>> {
-  return Object.fromEntries(Object.entries(units).map(([key, count]) => [key, cents(count * priceOf(market, key))]));
+  return Object.fromEntries(Object.entries(units).map(([key, count]) => [key, valueOf(market, key, count)]));
 }
 
 export function worthOf(market: Market, holdings: Holdings): number {
@@ -72,7 +74,7 @@ function rowsOf(market: Market, holdings: Holdings): readonly Row[] {
     weight: Number(((value / total) * 100).toFixed(4)),
   });
   return [
-    ...Object.entries(holdings.units).map(([key, count]) => row(key, count, cents(count * priceOf(market, key)))),
+    ...Object.entries(holdings.units).map(([key, count]) => row(key, count, valueOf(market, key, count))),
     row(LIQUID_CASH, 0, holdings.cash),
   ];
 }
@@ -85,6 +87,11 @@ function sumBy(rows: readonly Row[], codeOf: (row: Row) => string): Readonly<Rec
 
 function unitsFor(amount: number, price: number): number {
   return price > 0 ? Math.floor((amount / price) * 10_000) / 10_000 : 0;
+}
+
+/** To the cent as the books have it when these units are traded. */
+function valueOf(market: Market, key: SymbolKey, count: number): number {
+  return major(amountOf(CURRENCY, [count, priceOf(market, key)]), CURRENCY);
 }
 
 function priceOf(market: Market, key: SymbolKey): number {

@@ -14,15 +14,15 @@ it('pays each coupon once, to those who held the bond as its day began', () => {
     brokerage.send(TradingRequestTypes.FixedIncomeOrder, { ...order, investmentAmount: 1000 });
     brokerage.wait();
   };
-  const received = () => accounts.holdings(['S2']).map(holding => holding['cashDividends']);
+  const received = () => accounts.dividends('1').map(({ shares, gross }) => [shares, gross]);
 
   buy();
   clock.advance(Date.UTC(2025, 6, 14, 23, 59) - clock.now());
-  expect(received()).toEqual([0]);
+  expect(received()).toEqual([]);
   clock.advance(60_000);
   buy();
-  expect(received()).toEqual([25, 0]);
+  expect(received()).toEqual([[1000, 2500]]);
   expect(accounts.holdings(['S2']).map(holding => holding['accruedInterest'])).toEqual([0, 0]);
   clock.advance(30 * DAY_MS);
-  expect(received()).toEqual([25, 0]);
+  expect(received()).toEqual([[1000, 2500]]);
 });

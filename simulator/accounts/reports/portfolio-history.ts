@@ -124,7 +124,8 @@ export class PortfolioHistory {
     const price = this.price(key, day) || total.lastPrice; // the market keeps no prices of contracts that have ended
     const value = valueOf(instrument, total.quantity, price) + this.interest(instrument, total.quantity, day);
     const { quantity, realized, earned } = total;
-    return { key, instrument, quantity, price, value, earned, unrealized: value - total.paid - realized };
+    const cost = total.paid + realized - this.scope.returnedInterest(key, day);
+    return { key, instrument, quantity, price, value, earned, unrealized: value - cost };
   }
 
   /** At the end of the day, or now. */

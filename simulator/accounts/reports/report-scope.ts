@@ -1,3 +1,4 @@
+import type { SymbolKey } from '../../market/instrument';
 import type { TradeRecord } from '../accounts';
 import { houseCurrencies } from '../currencies';
 import { major, type Minor } from '../money';
@@ -87,6 +88,13 @@ export class ReportScope {
   /** Bought during the span. */
   newBills(): readonly TreasuryBill[] {
     return this.data.bills.filter(({ account, boughtAt }) => this.has(account) && this.isWithin(boughtAt));
+  }
+
+  /** What coupons had given back by the end of a day of the interest that was bought with a bond. */
+  returnedInterest(key: SymbolKey, day: number): Minor {
+    return this.data.dividends
+      .filter(paid => paid.key === key && this.has(paid.account) && Date.parse(paid.paymentDate) <= day)
+      .reduce((sum, { interest = 0 }) => sum + interest, 0);
   }
 
   trades(): AccountsData['trades'] {

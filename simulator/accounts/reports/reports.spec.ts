@@ -86,3 +86,44 @@ it('What is lent to the treasury stays part of the wealth, and its interest is a
   const days = ask(InquiryRequestTypes.PnLHistory)['portfolioRealizedPnLList'] as TradeRecord[];
   expect(days.map(({ amount }) => amount).filter(Boolean)).toEqual([3.37]);
 });
+
+it('A coupon first gives back the interest that was bought with a bond, on every page', () => {
+  const brokerage = new BrokerageFixture();
+  const { accounts, clock } = brokerage;
+  const ask = (type: InquiryRequestTypes): TradeRecord =>
+    accounts.reports.inquiry[type]?.('1', { cashAccounts: 'C2', currency: 'USD', startDate: '2025-06-04' }) ?? {};
+  const trade = (side: string, investmentAmount: number, positionId?: unknown): unknown => {
+    brokerage.prices.offer('BOND~B1', side === '1' ? 'asks' : 'bids', [98, investmentAmount]);
+    const order = {
+      portfolioID: 'S2',
+      exchangeCode: 'BOND',
+      symbolCode: 'B1',
+      orderType: '2',
+      tifType: 0,
+      orderPrice: 98,
+    };
+    const data = { ...order, side, investmentAmount, positionId };
+    const answer = brokerage.send(TradingRequestTypes.FixedIncomeOrder, data).order;
+    brokerage.wait();
+    return answer['positionId'];
+  };
+  const lot = trade('1', 10_000);
+  brokerage.wait(20 * DAY_MS);
+  trade('1', 2000);
+  trade('2', 4000, lot);
+  brokerage.wait(Date.UTC(2025, 6, 15) - clock.now());
+  accounts.books.payDividend('BOND~B1', 2.5, '2025-07-15');
+
+  // 98 % of what is still held; of the coupons of 150 and 50, 116.02 and 44.20 had been bought.
+  expect(accounts.holdings(['S2'])).toMatchObject([
+    { totalCost: 5880, avgCost: 98, cashDividends: 33.98, accruedInterest: 0 },
+    { totalCost: 1960, avgCost: 98, cashDividends: 5.8, accruedInterest: 0 },
+  ]);
+  expect(ask(InquiryRequestTypes.PnLPositions)).toMatchObject({ positionPnLList: [{ avgCost: 98, unRealizedPnL: 0 }] });
+  expect(ask(InquiryRequestTypes.AdvancedPortfolioDividends)).toMatchObject({
+    dividendDetails: [
+      { shares: 6000, dividendValue: 2.5, grossValue: 150 },
+      { shares: 2000, dividendValue: 2.5, grossValue: 50 },
+    ],
+  });
+});

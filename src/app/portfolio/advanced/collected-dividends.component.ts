@@ -20,7 +20,7 @@ import { chosenPeriod, dividendPeriods } from './periods';
 import { ShownInstrument, shownInstruments } from './shown-instruments';
 
 /** What one share has brought is as small as a price, and at least as exact as the amounts that it comes to. */
-type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
+type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces' | 'isInPercent'>;
 
 /** The dividends that the customer's cash accounts have received during a period. */
 @Component({
@@ -86,8 +86,8 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
     return this.portfolioDataStore
       .getDividendsData(currency)
       .map(row => {
-        const { decimalPlaces } = this.instrumentOf([row.exchangeCode, row.symbolCode]);
-        return { ...row, currency, decimalPlaces: Math.max(decimalPlaces, currencyDecimals) };
+        const { decimalPlaces, isInPercent } = this.instrumentOf([row.exchangeCode, row.symbolCode]);
+        return { ...row, currency, isInPercent, decimalPlaces: Math.max(decimalPlaces, currencyDecimals) };
       })
       .sort(({ exDividendDate: one = '' }, { exDividendDate: other = '' }) => one.localeCompare(other));
   });

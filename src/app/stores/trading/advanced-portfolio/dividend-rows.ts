@@ -1,5 +1,6 @@
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { DividendRecord } from '@protocol/trade/report-records';
+import { isBond } from '../../market-data/quotes/instrument-kind';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { convertAmount, tidyAmount, toNumber } from '../money/amounts';
@@ -18,13 +19,14 @@ export function dividendSymbol({ stockName = '' }: DividendRecord): SymbolPair {
 
 /**
  * The dividend of one share is what they brought together: told by itself, it may be in the stock's currency or in a
- * smaller unit of it.
+ * smaller unit of it. What a bond pays is told in per cent of its face value, like its price.
  */
 export function dividendRow(
   record: DividendRecord,
-  { exchangeCode, symbolCode, longDesc }: StockEntity,
+  stock: StockEntity,
   rates: { readonly ofShare: number; readonly ofAmounts: number },
 ): DividendRow {
+  const { exchangeCode, symbolCode, longDesc } = stock;
   const grossValue = convertAmount(toNumber(record.grossValue), rates.ofAmounts);
   const shares = toNumber(record.shares);
   return {
@@ -32,8 +34,9 @@ export function dividendRow(
     exchangeCode,
     symbolCode,
     stockName: isKnownText(longDesc) ? longDesc : (record.name ?? symbolCode),
-    dividendValue:
-      grossValue && shares
+    dividendValue: isBond(stock)
+      ? toNumber(record.dividendValue)
+      : grossValue && shares
         ? tidyAmount(grossValue / shares)
         : convertAmount(toNumber(record.dividendValue), rates.ofShare),
     grossValue,
