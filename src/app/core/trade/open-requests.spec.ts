@@ -30,7 +30,8 @@ describe('OpenRequests', () => {
     expect(idOf(requests, refusal)).toBeUndefined();
     requests.forget('b');
     expect([idOf(requests, { ...refusal, responseStatus: 1 }), idOf(requests, refusal)]).toEqual([undefined, 'c']);
-    requests.note({ messageGroup: 1, messageType: 1, clientRequestId: 'd', exchangeCode: 'GLF', symbolCode: '1010' });
+    const amendment = { exchangeCode: 'GLF', symbolCode: '1010', orgClientOrderId: '7' };
+    requests.note({ messageGroup: 1, messageType: 2, clientRequestId: 'd', ...amendment });
     const [other, own] = ['1020', '1010'].map(symbol => {
       const orderDetail = { exchange: 'GLF', symbol, orderStatus: OrderStatus.REJECTED }; // without a number
       const rejected = new TradeResponse({ header: { messageGroup: 1, messageType: 101 }, data: { orderDetail } });

@@ -99,8 +99,10 @@ function isBareRefusal({ data, header }: TradeResponse): boolean {
 
 /** A refusal may name the share that was ordered, also to a customer who has ordered it from another device. */
 function mayTellOf(message: TradeRequestModel, { data }: TradeResponse): boolean {
-  const order = (data['orderDetail'] ?? {}) as Partial<OrderRecord>;
-  return !order.symbol || !message.exchangeCode || likenessOf(message, order) > 0;
+  const { exchangeCode, orgClientOrderId } = message;
+  // It need not say which order was to be changed.
+  const order = { orgClientOrderId, ...(data['orderDetail'] ?? {}) } as Partial<OrderRecord>;
+  return !order.symbol || !order.exchange || !exchangeCode || likenessOf(message, order) > 0;
 }
 
 /**

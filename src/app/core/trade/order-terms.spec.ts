@@ -8,6 +8,7 @@ describe('A record of the brokerage', () => {
     ['by draft and exchange of a built portfolio', { investmentStrategy: '4711' }, { symbol: '4711.GLF' }, true],
     ['by a contract of a strategy', { legList: [{ exchangeCode: 'GLF', symbolCode: 'PUT' }] }, { symbol: 'PUT' }, true],
     ['but by nothing else', { symbolCode: '1010' }, { symbol: '1020' }, false],
+    ['nor by an ISIN that neither has', { legList: [] }, { symbol: '1010', isin: '' }, false],
     ['nor with another size', { symbolCode: '1010', orderQuantity: 5 }, { symbol: '1010', orderQuantity: 6 }, false],
     ['nor where it replaces another order', { symbolCode: '1010' }, { symbol: '1010', orgClientOrderId: '7' }, false],
     ['whatever price it gives', { symbolCode: '1010', orderPrice: 250 }, { symbol: '1010', orderPrice: 249 }, true],
@@ -26,7 +27,8 @@ describe('A record of the brokerage', () => {
   });
 
   const former = { orderPrice: 250, maximumPrice: 270, expireTime: '20270301000000' };
-  const whole = { symbol: '1010', orderType: OrderTypes.Limit, ...former };
+  const other = { symbol: '1010', orderType: OrderTypes.Limit };
+  const whole = { ...other, ...former };
 
   it.each([
     ['a level that was changed', { maximumPrice: 280 }, { maximumPrice: 280 }, true],
@@ -34,6 +36,8 @@ describe('A record of the brokerage', () => {
     ['the last day, with or without a time', { expireTime: '20270401000000' }, { expireTime: '20270401' }, true],
     ['not a part of it', { orderPrice: 249, maximumPrice: 280 }, { ...whole, orderPrice: 249 }, false],
     ['nothing by news of a trade', { maximumPrice: 280 }, { filledQty: 5 }, false],
+    ['nothing by a level that was reached', { maximumPrice: 280 }, { ...whole, maximumPrice: 0 }, false],
+    ['nothing by a level under its other name', { maximumPrice: null }, { ...other, bracketTakeProfit: 270 }, false],
     ['nothing by what stays as it was', { orderPrice: 250 }, whole, false],
   ])('shows of an amendment %s', (_, change, record, expected) => {
     expect(showsAmendment({ ...former, ...change }, former, record)).toBe(expected);

@@ -56,7 +56,13 @@ export function showsAmendment(
   const before = new Map(termsOf(former));
   const changed = termsOf(message).filter(([name, value]) => value !== (before.get(name) ?? 0));
   const shown = changed.filter(([name, value]) => name in record || (isWhole && !value));
-  return shown.length > 0 && shown.every(([name]) => told(record, name) !== (before.get(name) ?? 0));
+  // Some tell the levels of a bracket under these names only.
+  const listed = { stopPrice: record.bracketStopLoss, maximumPrice: record.bracketTakeProfit, ...record };
+  const isShown = ([name, value]: Term) => {
+    const term = told(listed, name);
+    return term !== (before.get(name) ?? 0) && (!!term || !value); // a stop that was reached has lost its price
+  };
+  return shown.length > 0 && shown.every(isShown);
 }
 
 /** The number of the order that a message amends or cancels. Who adds to a fund names his investment there. */
@@ -75,8 +81,9 @@ function told(record: object, name: string): number | string {
   return readTerm(name, (record as Readonly<Record<string, unknown>>)[name]);
 }
 
-/** 0 for nothing. An order lives until the end of its last day, whatever the time beside it. */
+/** 0 for nothing, also for a price that is none. An order lives until the end of its last day, whatever the time. */
 function readTerm(name: string, value: unknown): number | string {
+  if (Number.isNaN(value)) return 0;
   const text = textOf(value).slice(0, name === 'expireTime' ? 8 : undefined);
   return Number.isNaN(Number(text)) ? text : Number(text);
 }
@@ -89,6 +96,7 @@ function isSameInstrument(ordered: TradeRequestModel, { exchange, isin, symbol }
   const exchangeCode = textOf(ordered.exchangeCode);
   const symbolCode = textOf(ordered.symbolCode ?? ordered.investmentStrategy);
   return (
+    !!symbolCode && // a strategy is known by its legs
     exchange === exchangeCode &&
     [symbolCode, `${symbolCode}.${exchangeCode}`].some(name => name === symbol || name === isin)
   );

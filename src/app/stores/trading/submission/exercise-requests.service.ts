@@ -23,7 +23,7 @@ export type ExerciseOutlook =
   | { readonly hindrance: SettledOutcome }
   | {
       readonly find: (answer: Observable<unknown>) => Promise<SettledOutcome | undefined>;
-      /** A former one may have arrived: under its id the brokerage would carry out nothing more. */
+      /** The former one has arrived, as far as the list tells: under its id the brokerage would carry out nothing more. */
       readonly isOther: boolean;
     };
 
@@ -50,10 +50,13 @@ export class ExerciseRequests {
   readonly isUnsettled = computed(() => this.underWay() > 0 || this.list.isAwaited());
   /** How many requests there were, by contract, when the customer looked last. */
   private readonly known = new Map<string, number>();
+  /** How many of the same size stood when the customer sent his last one, by contract and size. */
+  private readonly standingBefore = new Map<string, number>();
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.known.clear();
+      this.standingBefore.clear();
     });
   }
 
@@ -79,17 +82,18 @@ export class ExerciseRequests {
     // If a refused list stopped the request, every option would expire. A silent brokerage may not hear the request
     // either.
     if (list.kind === 'refused' && !list.isUnsent) {
-      return { find: () => Promise.resolve(this.unconfirmed()), isOther: true };
+      return { find: () => Promise.resolve(this.unconfirmed()), isOther: false };
     }
     if (list.kind !== 'answered') return hindrance(undefined);
     const [key, before] = [contractKey(contract), requestsIn(list.data)];
     const isSentElsewhere = standing(before) > (this.known.get(key) ?? Infinity);
     this.known.set(key, standing(before));
     if (isSentElsewhere) return hindrance(this.texts.MONEY_SENT_ELSEWHERE);
-    return {
-      find: answer => this.find(contract, before.filter(likeOne(contract)).length, answer),
-      isOther: standing(before) > 0,
-    };
+    const alike = before.filter(likeOne(contract));
+    const sizeKey = generateKeyWithPipe(key, contract.orderQuantity);
+    const isOther = standing(alike) > (this.standingBefore.get(sizeKey) ?? 0);
+    this.standingBefore.set(sizeKey, standing(alike));
+    return { find: answer => this.find(contract, alike.length, answer), isOther };
   }
 
   /** The request has been accepted: the next request isn't taken for a repetition. */

@@ -368,12 +368,13 @@ describe('OrderSubmissions', () => {
     });
 
     it.each([
-      ['under the id of one that may still come', 1, [], 'order-1'],
-      ['under its own with another quantity', 2, [], undefined],
-      ['under its own once the first has arrived', 1, [pending], undefined],
-    ])('sends the next one %s', async (_, quantity, listed, formerId) => {
-      await loseAnswer([]);
-      await listRequests();
+      ['under the id of one that may still come', 1, [], [], 'order-1'],
+      ['under that id also beside an older one', 1, [pending], [pending], 'order-1'],
+      ['under its own with another quantity', 2, [], [], undefined],
+      ['under its own once the first has arrived', 1, [], [pending], undefined],
+    ])('sends the next one %s', async (_, quantity, before, listed, formerId) => {
+      await loseAnswer(before);
+      await listRequests(...before);
       void TestBed.inject(ExerciseRequests).lookAround(exercise()); // he opens the window again
       await listRequests(...listed);
       void submissions.send(exercise(quantity));
