@@ -138,9 +138,13 @@ export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
     const decision = own
       ? { date: Math.min(Math.floor(own.boughtAt / DAY_MS), lastDay), text: 'Bought' }
       : { date: firstDay, text: 'Composed' };
-    const invested = Object.values(mix.weights).reduce((sum, weight) => sum + weight, 0);
+    const cash = 100 - Object.values(mix.weights).reduce((sum, weight) => sum + weight, 0);
+    const investedOf = (value: number): number => Number((100 - (cash / value) * 100).toFixed(4));
     return {
-      performanceData: { head: [...head, 'weight'], data: data.map(row => ({ ...row, weight: invested })) },
+      performanceData: {
+        head: [...head, 'weight'],
+        data: data.map(row => ({ ...row, weight: investedOf(row['value'] ?? 100) })),
+      },
       decisionData: data.length ? [decision] : [],
       ...partsOf(this.market, holdings),
       // The total stands last: bars before it lead up to it.

@@ -37,8 +37,8 @@ export class ActionCellRendererComponent extends PressedCellRenderer {
     return this.params.action;
   }
 
-  protected act(): void {
+  protected act(event: Event): void {
     const { item, owner, row } = this;
-    if (item && owner && row) actionOf(owner, item, item.callBackParams ?? item, row)?.();
+    if (item && owner && row) actionOf(owner, item, item.callBackParams ?? item, row, event)?.();
   }
 }

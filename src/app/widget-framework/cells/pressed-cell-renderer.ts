@@ -19,8 +19,8 @@ export abstract class PressedCellRenderer<Row = unknown> extends BaseCellRendere
 
   protected press(event: Event): void {
     event.stopPropagation();
-    this.act();
+    this.act(event);
   }
 
-  protected abstract act(): void;
+  protected abstract act(event: Event): void;
 }

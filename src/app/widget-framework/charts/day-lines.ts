@@ -29,6 +29,8 @@ export interface LinesForm {
   readonly write: (value: number) => string;
   /** Beside the axis, where there is less room. */
   readonly writeAxis?: (value: number) => string;
+  /** Where the axis ends, if nothing can be more. */
+  readonly most?: number;
   readonly isSmooth?: boolean;
   readonly order?: 'valueDesc';
   readonly grid?: GridComponentOption;
@@ -50,7 +52,7 @@ export function wholePercent(value: number): string {
 }
 
 export function dayLines(lines: readonly DayLine[], form: LinesForm): ChartOptions {
-  const { write, writeAxis = write, isSmooth = false, order = 'seriesAsc', grid } = form;
+  const { write, writeAxis = write, most, isSmooth = false, order = 'seriesAsc', grid } = form;
   return colours => ({
     grid: { left: 4, right: 12, top: 8, bottom: 4, containLabel: true, ...grid },
     tooltip: { trigger: 'axis', order, valueFormatter: value => (typeof value === 'number' ? write(value) : '') },
@@ -59,6 +61,7 @@ export function dayLines(lines: readonly DayLine[], form: LinesForm): ChartOptio
       type: 'value',
       scale: true,
       splitNumber: 4,
+      ...(most !== undefined && { max: most }),
       axisLabel: { formatter: (value: number) => writeAxis(value) },
     },
     series: lines.map(({ name, points, colour, look, marks }) => ({

@@ -1,4 +1,14 @@
-import { Component, EventEmitter, Output, computed, effect, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  EventEmitter,
+  Output,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { Channels } from '@protocol/codes/connections';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
@@ -33,6 +43,8 @@ export class DataStateComponent {
   protected readonly texts = injectTexts();
   private readonly isLate = signal(false);
   private readonly attempts = signal(0);
+  /** Only then does the widget around take up its symbol. */
+  protected readonly isDrawn = signal(false);
 
   protected readonly ghosts = [64, 100, 88, 96, 76, 92]; // widths in percent
   protected readonly shown = computed(() => {
@@ -49,6 +61,9 @@ export class DataStateComponent {
   private readonly isLineLost = computed(() => !!this.dataService.connection(Channels.PriceMeta)?.isSilent);
 
   constructor() {
+    afterNextRender(() => {
+      this.isDrawn.set(true);
+    });
     const waiting = computed(() => shownState(this.state()) === 'awaited');
     effect(onCleanup => {
       this.attempts();

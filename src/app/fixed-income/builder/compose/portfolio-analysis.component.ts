@@ -86,7 +86,9 @@ export class PortfolioBuilderPortfolioAnalysisComponent extends BaseWidgetCompon
     return drawnLines(lines.map(line => (line.isBenchmark ? line : { ...line, marks })));
   });
   protected readonly form = computed(() =>
-    builderForm(this.chartType() === 'value' ? value => formatPriceValue(value, 2) : value => percentText(value)),
+    this.chartType() === 'value'
+      ? builderForm(value => formatPriceValue(value, 2))
+      : { ...builderForm(value => percentText(value)), most: 100 },
   );
 
   private readonly pnlData = computed(() => this.performance.data()?.pnlData);

@@ -42,15 +42,19 @@ export class BuiltPortfolioActions {
     return items.filter(({ id }) => id !== 'explore' || this.builderSteps.canOpen('own'));
   }
 
-  /** The same for fingers, and for who doesn't know the right click. */
-  async openMenu(portfolio: BuiltPortfolioRow): Promise<void> {
-    const entries = this.itemsFor(portfolio).map(({ id, lanKey, iconClass, cssClass = '' }): MenuEntry => ({
+  /** The same for who doesn't know the right click. */
+  entriesFor(portfolio: BuiltPortfolioRow): readonly MenuEntry[] {
+    return this.itemsFor(portfolio).map(({ id, lanKey, iconClass, cssClass = '' }) => ({
       name: this.texts[lanKey] ?? '',
       icon: iconClass,
       cssClasses: [cssClass],
       action: () => void this.run(id, portfolio),
     }));
-    await this.optionsSheet.open(portfolio.name, entries);
+  }
+
+  /** The same for fingers. */
+  openSheet(portfolio: BuiltPortfolioRow): Promise<void> {
+    return this.optionsSheet.open(portfolio.name, this.entriesFor(portfolio));
   }
 
   async run(id: Action, portfolio: BuiltPortfolioRow): Promise<void> {

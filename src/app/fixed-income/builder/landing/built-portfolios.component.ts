@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, output, signal, viewChild } from '@angular/core';
 import { CellContextMenuEvent, RowClickedEvent } from 'ag-grid-community';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
@@ -8,6 +8,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { GridMenuComponent } from '@app/widget-framework/grid/menu/grid-menu.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -23,7 +24,7 @@ const PAGE_SIZE = 10;
 /** The customer's built portfolios, of real and of virtual money, and what can be done with them. */
 @Component({
   selector: 'app-built-portfolios',
-  imports: [AnalysisCardComponent, GridComponent, PagerComponent],
+  imports: [AnalysisCardComponent, GridComponent, GridMenuComponent, PagerComponent],
   template: `
     <app-analysis-card [title]="texts.BUILT_PORTFOLIOS">
       <ng-template>
@@ -44,8 +45,9 @@ const PAGE_SIZE = 10;
         }
       </ng-template>
     </app-analysis-card>
+    <app-grid-menu />
   `,
-  styles: ':host { display: flex; flex: none; flex-direction: column; }',
+  styles: ':host { position: relative; display: flex; flex: none; flex-direction: column; }',
   host: { '[style.display]': "onlyWithRows() && !rows().length ? 'none' : null" },
 })
 export class BuiltPortfoliosComponent extends BaseWidgetComponent {
@@ -64,6 +66,7 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
   ];
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly orderedPortfolios = inject(OrderedPortfolios);
+  private readonly menu = viewChild.required(GridMenuComponent);
   private readonly chosenPage = signal(1);
 
   protected readonly pageSize = PAGE_SIZE;
@@ -110,12 +113,13 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
     void this.actions.run(id, portfolio);
   }
 
-  openMenu(_item: unknown, portfolio: BuiltPortfolioRow): void {
-    void this.actions.openMenu(portfolio);
+  openMenu(_item: unknown, portfolio: BuiltPortfolioRow, event: Event): void {
+    if (this.isTouchDevice) void this.actions.openSheet(portfolio);
+    else this.menu().openAt(this.actions.entriesFor(portfolio), event);
   }
 
   protected onRowClicked({ data }: Pick<RowClickedEvent<BuiltPortfolioRow>, 'data'>): void {
-    if (data && this.isTouchDevice) void this.actions.openMenu(data);
+    if (data && this.isTouchDevice) void this.actions.openSheet(data);
   }
 
   protected loadPreviousPage(): void {

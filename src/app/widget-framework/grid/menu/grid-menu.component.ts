@@ -71,8 +71,8 @@ export class GridMenuComponent {
   }
 
   /** For what is no grid, where the event has happened: at the pointer, or below a button that was pressed by a key. */
-  openAt(entries: readonly MenuEntry[], event: MouseEvent): void {
-    const isPointed = event.clientX !== 0 || event.clientY !== 0;
+  openAt(entries: readonly MenuEntry[], event: Event): void {
+    const isPointed = event instanceof MouseEvent && (event.clientX !== 0 || event.clientY !== 0);
     const { left = 0, bottom = 0 } = (event.target as Element | null)?.getBoundingClientRect() ?? {};
     this.open(entries, isPointed ? pointOf(event) : { x: left, y: bottom });
   }
