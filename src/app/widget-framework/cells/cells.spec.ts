@@ -60,7 +60,7 @@ describe('cell renderers', () => {
       eGridCell.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
     }
     expect(owner.buttonClicked).toHaveBeenCalledExactlyOnceWith(shared.data);
-    expect(owner.onRowAction).toHaveBeenCalledExactlyOnceWith(action, shared.data);
+    expect(owner.onRowAction).toHaveBeenCalledExactlyOnceWith(action, shared.data, expect.any(KeyboardEvent));
   });
 
   it('keep the arrow of the last move that was known', () => {
