@@ -2,11 +2,13 @@ import { numberOf, readFlag } from '../json';
 
 /** What names, describes or dates something is compared, cut and looked up as a text, also where it consists of digits. */
 const TEXT =
-  /(?:[Cc]ode|[Dd]esc|[Dd]escription|Date|Updated|Settle|[Ee]xchange|[Ss]ymbol|[Nn]ame|[Tt]itle|[Mm]anager|[Ii]ssuer|[Pp]rovider|[Gg]oal|I[Dd]|^id)$/;
+  /(?:[Cc]ode|[Dd]esc|[Dd]escription|Date|Updated|Settle|[Ee]xchange|[Ss]ymbol|[Nn]ame|[Tt]itle|[Mm]anager|[Ii]ssuer|[Pp]rovider|[Gg]oal|[Cc]urrency|[Ll]ist|[Uu]rl|URL|I[Dd]|^id)$/;
 const OTHER_TEXTS = `
-  TKN TKN[] section cat source weekStart offered enabled country underlingStock tickerList keysList gicsl1 gicsl2 cusip
-  sedol securityAccountNumber firm grade side corporateActionType dividendPeriod dateTime latestFactSheet headline fees
-  _gics _sector _strategyStyle summary body watchLists[]
+  TKN TKN[] section cat source weekStart offered enabled country underlingStock gicsl1 gicsl2 cusip sedol
+  securityAccountNumber firm grade side corporateActionType dividendPeriod dateTime latestFactSheet headline fees _gics
+  _sector _strategyStyle summary body watchLists[] alertUniverse caption domicile figi header image isin language link
+  message notificationBody ratio report scoreStatement values buyIndicatorsLastSession buyIndicatorsPrevSession
+  sellIndicatorsLastSession sellIndicatorsPrevSession
 `;
 const FLAG = /^(?:is|show)[A-Z]/;
 const OTHER_FLAGS = ['drawChart', 'availableInPortfolio', 'containsUrl', 'active', 'acknowledged', 'early', 'breakOut'];
