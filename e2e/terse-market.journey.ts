@@ -86,9 +86,6 @@ terseJourney('an alert is made, changed and deleted', async ({ app }) => {
   await page.getByRole('button', { name: 'New alert' }).click();
   await send('901');
   await page.getByRole('button', { name: 'Active alerts' }).click();
-  const next = list.getByRole('button', { name: 'Next' });
-  await rows(list).first().waitFor();
-  if (await next.isVisible()) await next.click();
   await alert('901').getByRole('button', { name: 'Change alert' }).click();
   await send('902');
   await alert('902').getByRole('button', { name: 'Delete' }).click();
