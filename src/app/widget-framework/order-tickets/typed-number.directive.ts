@@ -2,8 +2,8 @@ import { Directive, ElementRef, computed, effect, inject, input, output, signal 
 import { NumberInput } from '@app/core/formatting/number-text';
 import { editableText, readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 
-/** Digits of each script in use here, and what stands between them. */
-const FOREIGN_CHARACTERS = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/;
+/** Letters, and marks that nobody sees. */
+const NO_PART_OF_NUMBERS = /[\p{L}\p{C}]/u;
 
 /**
  * A number that can be typed over. What was typed stands only as long as it means the value that counts: when the value
@@ -14,7 +14,7 @@ const FOREIGN_CHARACTERS = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/;
   host: {
     autocomplete: 'off',
     inputmode: 'decimal',
-    '(beforeinput)': 'refuseForeign($event)',
+    '(beforeinput)': 'refuseLetters($event)',
     '(input)': 'take()',
     '(blur)': 'leave()',
     '(focus)': 'selectProposed()',
@@ -57,9 +57,12 @@ export class TypedNumberDirective {
     });
   }
 
-  protected refuseForeign(event: InputEvent): void {
-    const typed = this.isSigned() ? event.data?.replace(/[-\u2212]/, '') : event.data;
-    if (typed && FOREIGN_CHARACTERS.test(typed.trim())) event.preventDefault();
+  /**
+   * Whatever else is typed between digits, such as the comma of Arabic keyboards, is meant to part them: it stays in sight
+   * and makes no number, for without it "10،5" would be 105.
+   */
+  protected refuseLetters(event: InputEvent): void {
+    if (NO_PART_OF_NUMBERS.test(event.data ?? '')) event.preventDefault();
   }
 
   protected take(): void {

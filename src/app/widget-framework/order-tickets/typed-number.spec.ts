@@ -1,6 +1,6 @@
 import { Component, Injector, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { readEntry, readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { leadToWrongField } from '../shared-controls/first-wrong-field';
 import { TypedNumberDirective } from './typed-number.directive';
 
@@ -75,6 +75,20 @@ describe('TypedNumberDirective', () => {
     await type(page, '5');
     await type(page, '0');
     expect(page.field.value).toBe('50');
+  });
+
+  it.each([
+    ['\u060c', NaN],
+    ['/', NaN],
+    ['\u066b', 10.5],
+    ['k', 105],
+  ])('parts no digits in silence: 10%s5', async (mark, value) => {
+    const { field } = await open();
+    for (const data of ['10', mark, '5']) {
+      const event = new InputEvent('beforeinput', { data, cancelable: true });
+      if (field.dispatchEvent(event)) field.value += data;
+    }
+    expect(readEntry(field.value)).toBe(value);
   });
 
   it.each([
