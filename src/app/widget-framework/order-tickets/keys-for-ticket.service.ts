@@ -1,10 +1,8 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { INITIAL_FOCUS } from '@app/core/dialogs/initial-focus';
+import { keysOfNumber } from '@app/stores/trading/tickets/typed-number';
 import { TypedAhead } from '../component-util/typed-ahead.service';
-
-/** All but digits of each script in use here, and what stands between them. */
-const NO_NUMBER = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/g;
 
 /** Such as a question before the ticket, which the keys may answer. */
 const OTHER_WINDOW = '.cdk-overlay-pane:not(.order-ticket-popup)';
@@ -51,7 +49,7 @@ export class KeysForTicket {
 
   /** Whoever gives a field the focus selects its text right after that. */
   private handTo(field: HTMLInputElement): void {
-    const number = this.release().replace(NO_NUMBER, '');
+    const number = keysOfNumber(this.release()).trim();
     if (!number) return;
     queueMicrotask(() => {
       field.value = number;

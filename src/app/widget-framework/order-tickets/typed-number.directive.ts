@@ -1,9 +1,6 @@
 import { Directive, ElementRef, computed, effect, inject, input, output, signal } from '@angular/core';
 import { NumberInput } from '@app/core/formatting/number-text';
-import { editableText, readTypedNumber } from '@app/stores/trading/tickets/typed-number';
-
-/** Letters, and marks that nobody sees. */
-const NO_PART_OF_NUMBERS = /[\p{L}\p{C}]/u;
+import { editableText, keysOfNumber, readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 
 /**
  * A number that can be typed over. What was typed stands only as long as it means the value that counts: when the value
@@ -57,12 +54,9 @@ export class TypedNumberDirective {
     });
   }
 
-  /**
-   * Whatever else is typed between digits, such as the comma of Arabic keyboards, is meant to part them: it stays in sight
-   * and makes no number, for without it "10،5" would be 105.
-   */
   protected refuseLetters(event: InputEvent): void {
-    if (NO_PART_OF_NUMBERS.test(event.data ?? '')) event.preventDefault();
+    const typed = event.data ?? '';
+    if (keysOfNumber(typed) !== typed) event.preventDefault();
   }
 
   protected take(): void {

@@ -4,6 +4,15 @@ import { arabicNumbersToEnglish, isValidNumberInput } from '@app/core/formatting
 const GROUPED = /^\d{1,3}(,\d{3})+(\.\d*)?$/;
 
 /**
+ * What a field for a number takes of the keys: no letters, and no marks that nobody sees. Whatever else is typed between
+ * digits, such as the comma of Arabic keyboards, is meant to part them. It stays in sight and makes no number, for without
+ * it "10،5" would be 105.
+ */
+export function keysOfNumber(text: string): string {
+  return text.replace(/[\p{L}\p{C}]/gu, '');
+}
+
+/**
  * The number that a user has typed, in whichever digits. A comma counts only between thousands: taken for nothing,
  * "1,5" would become fifteen. Undefined for what is no number, such as one below zero where none is asked for.
  */
