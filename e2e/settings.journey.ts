@@ -99,7 +99,16 @@ journey(
   async ({ app }) => {
     const page = await app.open('/secure/preferences/cust-service');
     await signIn(page, 'sara');
-    await page.getByLabel('Mobile number').fill('50009999');
+    const mobile = page.getByLabel('Mobile number');
+    for (const [typed, written] of [
+      ['00966501234567', '501234567'],
+      ['٠٠٩٦٦٥٠١٢٣٤٥٦٧', '٥٠١٢٣٤٥٦٧'],
+      ['+96550009999', '50009999'],
+    ] as const) {
+      await mobile.fill('');
+      await mobile.pressSequentially(typed);
+      await expect.poll(async () => (await mobile.inputValue()).replaceAll(' ', '')).toBe(written);
+    }
     await page.getByLabel('Job title').fill('Baker');
     await page.getByRole('button', { name: 'Confirm', exact: true }).click();
     await page.getByText('A code was sent to').waitFor();

@@ -30,7 +30,9 @@ const NO_COUNTRY = '+0';
       class="input"
       autocomplete="tel"
       [id]="fieldId()"
-      (input)="tell()"
+      (keydown)="keepPlus($event)"
+      (beforeinput)="writePlus($event)"
+      (input)="readPrefix(); tell()"
       (countrychange)="tell()"
     />
   `,
@@ -80,6 +82,28 @@ export class PhoneFieldComponent {
     return arabicNumbersToEnglish(this.phone?.getNumber() ?? '');
   }
 
+  /** The library would go to its list of countries, and take the digits that follow for the name of one. */
+  protected keepPlus(event: KeyboardEvent): void {
+    if (event.key === '+') event.stopImmediatePropagation();
+  }
+
+  /** The same for phones, whose keyboards don't name their keys. A sign without a cause is none that was typed. */
+  protected writePlus(event: InputEvent): void {
+    if (event.data !== '+') return;
+    event.preventDefault();
+    const field = this.field().nativeElement;
+    if (field.selectionStart !== 0) return;
+    field.setRangeText('+', 0, field.selectionEnd ?? 0, 'end');
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  }
+
+  /** Who writes "00965" means "+965". */
+  protected readPrefix(): void {
+    const field = this.field().nativeElement;
+    const text = arabicNumbersToEnglish(field.value).replace(/^00(?=[1-9])/, '+');
+    if (text.startsWith('+') && text !== field.value) field.value = text;
+  }
+
   protected tell(): void {
     if (this.isWriting) return;
     const number = this.value();
@@ -106,6 +130,7 @@ export class PhoneFieldComponent {
         searchPlaceholder: this.texts.SEARCH,
         clearSearchAriaLabel: this.texts.CLEAR,
         searchEmptyState: this.texts.NO_DATA_AVAILABLE,
+        searchSummaryAria: count => (count ? String(count) : this.texts.NO_DATA_AVAILABLE),
       },
     });
     this.write(this.phone, this.number());
