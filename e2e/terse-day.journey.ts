@@ -212,8 +212,13 @@ terseJourney('an order and a withdrawal whose answers come late stand once', asy
   await app.control('market', { rate: 0 });
   const page = await enter(app);
   const before = await read(app);
+  const counts = async () => {
+    const { orders, requests } = await read(app);
+    return [orders.length - before.orders.length, requests.length - before.requests.length];
+  };
   await app.control('delay', { type: '1/101', times: 2, ms: 4000 }); // the answer and the news
   await buy(page, '670');
+  await expect.poll(counts).toEqual([1, 0]);
   await app.passTime(page, PATIENCE_SECONDS);
   await order(page, '670').getByText('Queued').waitFor();
   await message(page)
@@ -225,14 +230,15 @@ terseJourney('an order and a withdrawal whose answers come late stand once', asy
   await showMoneyForm(page, 'withdraw');
   await amount(page).fill('8.5');
   await form(page).locator('button[type=submit]').click();
+  await expect.poll(counts).toEqual([1, 1]);
   await app.passTime(page, PATIENCE_SECONDS);
   await message(page)
     .getByText(/has been received.*8\.500/)
     .first()
     .waitFor();
   await app.awaitLateAnswers(page);
-  const { faults, orders, requests } = await read(app);
-  expect([orders.length - before.orders.length, requests.length - before.requests.length, faults]).toEqual([1, 1, []]);
+  expect(await counts()).toEqual([1, 1]);
+  expect((await read(app)).faults).toEqual([]);
 });
 
 terseJourney('whoever cancels an order while it is filled reads that it was too late', async ({ app }) => {

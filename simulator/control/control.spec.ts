@@ -34,10 +34,10 @@ describe('the control commands', () => {
 
   it('stall a line, whose messages arrive afterwards', async () => {
     const line = await TestLine.loggedIn(port, 'sara');
-    await command('stall', { user: 'sara', channel: 'Trade', seconds: 0.1 });
-    const sent = performance.now();
+    const begun = performance.now();
+    await command('stall', { user: 'sara', channel: 'Trade', seconds: 0.3 });
     await line.request('6/1');
-    expect(performance.now() - sent).toBeGreaterThan(50);
+    expect(performance.now() - begun).toBeGreaterThan(290);
   });
 
   it('lose, delay and refuse answers of one type', async () => {

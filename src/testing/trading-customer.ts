@@ -29,7 +29,6 @@ import { isAnswerTo } from '@app/stores/trading/submission/order-answer';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { BrokerageProcess } from './brokerage-process';
-import { PATIENCE_MS } from './patience';
 
 const decimals = { KWD: 3, USD: 2 };
 
@@ -133,7 +132,7 @@ export class TradingCustomer {
         cash: rowsOf(books.summaries, summaryFields),
         totals: Object.entries(decimals).map(([currency, digits]) => totalsOf(books, values, currency, digits)),
       });
-    }, PATIENCE_MS);
+    });
   }
 
   /** As the screens do that show a portfolio. */

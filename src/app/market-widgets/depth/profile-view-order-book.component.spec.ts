@@ -66,19 +66,21 @@ describe('ProfileViewOrderBookComponent', () => {
   });
 
   it('draws a busy book once a second, and its last state always', async () => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     receive([0, 0, 250, 10], [1, 0, 251, 1]);
     await isDrawn([250, 251], [[250, 10]], [[251, 1]]);
-    const { length } = chart.setOption.mock.calls;
-    for (let quantity = 2; quantity < 10; quantity++) receive([0, 0, 250, 10], [1, 0, 251, quantity]);
+    vi.advanceTimersByTime(1000);
+    chart.setOption.mockClear();
+    const asks = () => chart.setOption.mock.calls.map(([{ series }]) => series[1]?.data);
+    for (let quantity = 2; quantity < 10; quantity++) {
+      receive([0, 0, 250, 10], [1, 0, 251, quantity]);
+      await stage.fixture.whenStable();
+    }
+    expect(asks()).toEqual([[[251, 2]]]);
+    vi.advanceTimersByTime(1000);
     await stage.fixture.whenStable();
-    expect(chart.setOption.mock.calls).toHaveLength(length);
-    await vi.waitFor(
-      () => {
-        expect(drawn().at(-1)).toEqual([[251, 9]]);
-      },
-      { timeout: 2000 },
-    );
-    expect(chart.setOption.mock.calls).toHaveLength(length + 1);
+    expect(asks()).toEqual([[[251, 2]], [[251, 9]]]);
+    vi.useRealTimers();
   });
 
   it('draws a share at its lower limit, for which nobody bids, and says when nobody asks either', async () => {

@@ -11,7 +11,6 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { useHeadlessClient } from '../../../testing/headless-client';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
-import { PATIENCE_MS } from '../../../testing/patience';
 
 const { Limit, Market, Stop } = OrderTypes;
 const openStatuses: ReadonlySet<OrderStatus | undefined> = new Set([
@@ -51,7 +50,7 @@ describe('An order that is amended', () => {
           entry.orderType === orderType &&
           (entry.filledQty ?? 0) === filledQty,
       );
-    const order = await vi.waitUntil(find, PATIENCE_MS); // the list comes after the login
+    const order = await vi.waitUntil(find); // the list comes after the login
     const tickets = TestBed.inject(OrderTickets);
     vi.spyOn(tickets, 'findTicket').mockResolvedValue(WidgetTypes.LiteOrderTicket);
     await tickets.openAmendment(order);
@@ -59,23 +58,23 @@ describe('An order that is amended', () => {
     const isOpen = () => {
       expect(openDialogs).toHaveLength(1);
     };
-    await vi.waitFor(isOpen, PATIENCE_MS); // the first one has to be loaded
+    await vi.waitFor(isOpen); // the first one has to be loaded
     const ticket = openDialogs.at(-1)?.componentInstance as LiteOrderTicketComponent;
     await vi.waitFor(() => {
       expect(ticket.isSymbolAvailable()).toBe(true);
-    }, PATIENCE_MS);
+    });
     return ticket;
   }
 
   async function confirm(ticket: LiteOrderTicketComponent): Promise<void> {
     void ticket.onClickSubmit();
-    await vi.waitFor(() => inDialog('app-order-summary'), PATIENCE_MS);
+    await vi.waitFor(() => inDialog('app-order-summary'));
     const password = inDialog<HTMLInputElement>('input[type=password]');
     password.value = 'Trade1234';
     password.dispatchEvent(new Event('input'));
     // It waits for the charges
     const send = () => inDialog('.actions button:last-child:not([aria-disabled=true])');
-    (await vi.waitFor(send, PATIENCE_MS)).click();
+    (await vi.waitFor(send)).click();
   }
 
   async function successorOf(clientOrderId = ''): Promise<OrderRecord | undefined> {
@@ -95,10 +94,10 @@ describe('An order that is amended', () => {
     await vi.waitFor(async () => {
       const expected = { orderType, tifType, securityAccountNumber, filledQty, [price]: kept, orderQuantity: 2500 };
       expect(await successorOf(clientOrderId)).toMatchObject(expected);
-    }, PATIENCE_MS);
+    });
     await vi.waitFor(() => {
       expect(document.querySelector('.cdk-overlay-container mat-dialog-container')).toBeNull();
-    }, PATIENCE_MS);
+    });
   });
 
   it('waits for another price once its stop was moved', async () => {
@@ -110,7 +109,7 @@ describe('An order that is amended', () => {
     await confirm(ticket);
     await vi.waitFor(async () => {
       expect(await successorOf(clientOrderId)).toMatchObject({ orderType: Stop, stopPrice: stopPrice + 1 });
-    }, PATIENCE_MS);
+    });
   });
 
   it('goes to the market when the customer wants it', async () => {
@@ -118,12 +117,12 @@ describe('An order that is amended', () => {
     const { clientOrderId } = ticket.orderEntity;
     await vi.waitFor(() => {
       expect(ticket.draft.stock?.lastTradePrice).toBeGreaterThan(0); // what it costs depends on it
-    }, PATIENCE_MS);
+    });
     ticket.entry.onOrderTypeChange(Market);
     await confirm(ticket);
     await vi.waitFor(async () => {
       expect(await successorOf(clientOrderId)).toMatchObject({ orderType: Market, orderStatus: OrderStatus.FILLED });
-    }, PATIENCE_MS);
+    });
   });
 
   it('stays in the ticket as it was typed when the brokerage refuses the change', async () => {
@@ -139,6 +138,6 @@ describe('An order that is amended', () => {
         isAmendOrder: true,
         isOrderSubmitted: false,
       });
-    }, PATIENCE_MS);
+    });
   });
 });

@@ -28,7 +28,6 @@ import { SignalDataStore } from './signals/signal-data-store';
 import { StoreMasterDataStore } from '@app/stores/store-lists/store-master-data-store';
 import { StoreOverviewDataStore } from '@app/stores/store-lists/store-overview-data-store';
 import { StoreWatchListDataStore } from '@app/stores/store-lists/store-watch-list-data-store';
-import { PATIENCE_MS } from '../../../testing/patience';
 
 const { Alerts } = CommonDataRequestKind;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
@@ -52,14 +51,14 @@ describe('News, alerts and research of the brokerage', () => {
     const announcements = question(NewsType.Ann, 'GLF', { exgs: ['GLF'], apm: { CAT: ['ANNS'], ...period } });
     await vi.waitFor(() => {
       expect(Math.min(news.length, announcements.length)).toBeGreaterThan(5);
-    }, PATIENCE_MS);
+    });
     expect(news[0]).toMatchObject({ type: 'NEWS', heading: expect.stringMatching(/\w/) as string });
 
     for (const [item] of [news, announcements]) {
       const detail = item && store.details.get(item);
       await vi.waitFor(() => {
         expect(detail).toMatchObject({ id: item?.id, body: expect.stringContaining('_blank') as string });
-      }, PATIENCE_MS);
+      });
     }
 
     const countries = firstValueFrom(store.$newsFilterCountryListLoaded);
@@ -93,12 +92,12 @@ describe('News, alerts and research of the brokerage', () => {
     ask(Alerts, { token: AlertOperation.Save, apm: { MTYPE: AlertOperation.Save, PARAM: alert } });
     await vi.waitFor(async () => {
       expect(await alertIds()).toHaveLength(before.length + 1);
-    }, PATIENCE_MS);
+    });
 
     await brokerage.control('price', { symbol: 'NSDQ~ACME', price: price + 1 });
     await vi.waitFor(() => {
       expect(popUps).toHaveLength(1);
-    }, PATIENCE_MS);
+    });
     const [{ data }] = popUps as [{ readonly data: readonly string[] }];
     const [now, wanted] = [price + 1, price].map(value => isolate(`${value} USD`));
     expect(data.slice(0, 2)).toEqual([`ACME: Last is ${now}`, `Your alert: Last at or above ${wanted}`]);
@@ -130,14 +129,14 @@ describe('News, alerts and research of the brokerage', () => {
     const reports = research.getResearchData(question);
     await vi.waitFor(() => {
       expect(research.reports.stateOf(question)).toBe('there');
-    }, PATIENCE_MS);
+    });
     expect(reports.dataArray.length).toBeGreaterThan(0);
 
     const signals = TestBed.inject(SignalDataStore);
     const symbol = signals.stocks.get(ACME);
     await vi.waitFor(() => {
       expect(signals.stocks.stateOf(ACME)).toBe('there');
-    }, PATIENCE_MS);
+    });
     const all = [...symbol.recentDailyBullishSignals, ...symbol.recentDailyBearishSignals];
     expect(all.every(({ symbolCode, value }) => symbolCode === 'ACME' && value > 0)).toBe(true);
   });
@@ -182,7 +181,7 @@ describe('News, alerts and research of the brokerage', () => {
     const product = products.getOrAddItem([stockEntitylist[0]?.exchange ?? '', stockEntitylist[0]?.symbol ?? '']);
     await vi.waitFor(() => {
       expect(product.isDataLoaded).toBe(true);
-    }, PATIENCE_MS);
+    });
 
     const bonds = TestBed.inject(StoreFixedIncomeProfileDataStore);
     const bond = bonds.getOrAddItem(['BOND', 'B1']);
@@ -195,11 +194,11 @@ describe('News, alerts and research of the brokerage', () => {
     await vi.waitFor(() => {
       expect(overview.masterData.comparison?.length).toBeGreaterThan(3);
       expect(overview.bounds.get('').countValues.length).toBeGreaterThan(3);
-    }, PATIENCE_MS);
+    });
     const promoted = TestBed.inject(StoreOverviewDataStore);
     promoted.requestTopTradedSymbols();
     await vi.waitFor(() => {
       expect(promoted.topTradedSymbols).toHaveLength(5);
-    }, PATIENCE_MS);
+    });
   });
 });

@@ -14,7 +14,6 @@ import { ExchangeDataStore } from './quotes/exchange-data-store';
 import { PriceStreamingResponseHandler } from './response-handler/price-streaming-response-handler';
 import { TopStockDataStore } from './top-stocks/top-stock-data-store';
 import { TimeAndSalesDataStore } from './trades/time-and-sales-data-store';
-import { PATIENCE_MS } from '../../../testing/patience';
 
 /** Events a second in all markets: about a tenth reaches the followed symbols, the rest goes to contracts. */
 const BUSY = 10_000;
@@ -38,11 +37,11 @@ describe('Market data of the brokerage', () => {
       await brokerage.control('market', { rate: BUSY });
       await vi.waitFor(() => {
         expect(answers).toBeGreaterThan(ANSWERS);
-      }, PATIENCE_MS);
+      });
       await brokerage.control('market', { rate: 0 });
       await vi.waitFor(async () => {
         expect(await market.differences()).toEqual([]);
-      }, PATIENCE_MS);
+      });
     };
 
     await trade();
@@ -88,7 +87,7 @@ describe('Market data of the brokerage', () => {
     );
     await vi.waitFor(() => {
       expect(bands?.dataArray[0]?.levelValue).toBeGreaterThan(0);
-    }, PATIENCE_MS);
+    });
   });
 
   it('knows option chains, contracts for difference and the best stocks', async () => {
@@ -98,7 +97,7 @@ describe('Market data of the brokerage', () => {
       const chain = options.expiries.get({ underlying });
       expect(options.expiries.stateOf({ underlying })).toBe('there');
       return chain;
-    }, PATIENCE_MS);
+    });
     const rows = dataMap[expDatesList[0] ?? '']?.optionDataObj ?? [];
     expect(rows.length).toBeGreaterThan(5);
     expect(rows.every(({ callObject, putObject }) => callObject.strikePrice === putObject.strikePrice)).toBe(true);
@@ -112,6 +111,6 @@ describe('Market data of the brokerage', () => {
     const topStocks = TestBed.inject(TopStockDataStore);
     await vi.waitFor(() => {
       expect(topStocks.getTopActiveByVolume(['GLF'])[0]?.exchangeCode).toBe('GLF');
-    }, PATIENCE_MS);
+    });
   });
 });

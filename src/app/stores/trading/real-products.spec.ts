@@ -10,7 +10,6 @@ import { useHeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';
 import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
 import { OptionOrderEntity } from './orders/option-order-entity';
-import { PATIENCE_MS } from '../../../testing/patience';
 
 const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
 const { FILLED } = OrderStatus;
@@ -133,7 +132,7 @@ describe('The books of the client, by product,', () => {
     const placed = await sara.submit({ ...share, ...symbol, orderQuantity: 1000, orderPrice });
     await brokerage.control('drop', { user: 'sara', channel: 'Trade', seconds: 1 });
     await brokerage.control('fill', { orderId: placed.clientOrderId, quantity: 333 });
-    await vi.waitFor(() => sara.agree(placed, { filledQty: 333 }), PATIENCE_MS);
+    await vi.waitFor(() => sara.agree(placed, { filledQty: 333 }));
     await client.logOut();
     await client.authenticate('nina');
     await new TradingCustomer(brokerage, 'nina').agree();

@@ -10,7 +10,6 @@ import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
 import { OrderListDataStore } from './orders/order-list-data-store';
 import { OrderTicketEntity } from './orders/order-ticket-entity';
 import { TradeHelperService } from './trade-helper/trade-helper.service';
-import { PATIENCE_MS } from '../../../testing/patience';
 
 const { Buy, Sell } = OrderSides;
 const { Limit, Market } = OrderTypes;
@@ -53,7 +52,7 @@ describe('The books of the client', () => {
     const stocks = [share, fund].map(pair => TestBed.inject(ExchangeDataStore).getOrAddStock(pair));
     await vi.waitFor(() => {
       expect(stocks.map(stock => tradeHelper.isMarginableStock(stock))).toEqual([true, false]);
-    }, PATIENCE_MS);
+    });
   });
 
   it('follow an order that is filled in parts, amended, cancelled and refused', async () => {
@@ -117,7 +116,7 @@ describe('The books of the client', () => {
     await brokerage.control('price', { symbol: 'NSDQ~ACME', price: Number(ticket.takeProfitVal) + 0.05 });
     await vi.waitFor(() => {
       expect(new Set(children().map(order => order.orderStatus))).toEqual(new Set([FILLED, CANCELLED]));
-    }, PATIENCE_MS);
+    });
     await sara.agree();
   });
 

@@ -5,7 +5,6 @@ import { InstrumentTypeKey } from '@app/constants/instruments';
 import { useHeadlessClient } from '../../../testing/headless-client';
 import { FoundSymbol, QuickSymbolSearch } from './quick-symbol-search';
 import { SearchLimits, SearchScope } from './search-scope.service';
-import { PATIENCE_MS } from '../../../testing/patience';
 
 describe('The search of a field, on real lines', () => {
   useHeadlessClient('sara');
@@ -16,9 +15,9 @@ describe('The search of a field, on real lines', () => {
     const find = async (limits: SearchLimits): Promise<readonly FoundSymbol[]> => {
       search.close();
       search.search('a', scope.area(limits));
-      const found = await vi.waitUntil(() => search.result(), PATIENCE_MS);
-      expect(found.symbols).not.toHaveLength(0);
-      return found.symbols;
+      const { symbols = [] } = (await search.answered()) ?? {};
+      expect(symbols).not.toHaveLength(0);
+      return symbols;
     };
     const classesOf = async (limits: SearchLimits) => new Set((await find(limits)).map(({ assetClass }) => assetClass));
     const indices = new Set([AssetClassTypes.Index]);

@@ -7,7 +7,6 @@ import { SymbolKey } from '@protocol/price/symbol-key';
 import { useHeadlessClient } from '../../../../testing/headless-client';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceMasterDataStore } from './price-master-data-store';
-import { PATIENCE_MS } from '../../../../testing/patience';
 
 const { TenSeconds } = TimeIntervals;
 
@@ -35,7 +34,7 @@ describe('The reference data of a device', () => {
     const store = TestBed.inject(PriceMasterDataStore);
     await vi.waitFor(() => {
       expect(store.awaitedAnswers.size).toBe(0);
-    }, PATIENCE_MS);
+    });
     await store.restoreMasterDataFromCache(); // reads after everything that is being written
     return defined();
   }
@@ -56,6 +55,6 @@ describe('The reference data of a device', () => {
     await vi.waitFor(() => {
       const known = defined();
       expect([...whole].filter(key => !known.has(key))).toEqual([]);
-    }, PATIENCE_MS);
+    });
   }, 60_000);
 });

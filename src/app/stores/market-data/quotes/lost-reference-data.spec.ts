@@ -9,7 +9,6 @@ import { acmeContract } from '../../../../testing/acme-contract';
 import { useBrokerage } from '../../../../testing/brokerage-process';
 import { MarketLines } from '../../../../testing/market-lines';
 import { ReferenceDataService } from './reference-data.service';
-import { PATIENCE_MS } from '../../../../testing/patience';
 
 /** Options are too many to come with the login. */
 const OPTION: SymbolPair = ['OPRA', acmeContract(OptionType.Call, 90)];
@@ -37,6 +36,6 @@ describe('Reference data', () => {
     TestBed.inject(AcceptedLogins).channels.next(Channels.PriceMeta);
     await vi.waitFor(() => {
       expect(use).toHaveBeenCalledOnce();
-    }, PATIENCE_MS);
+    });
   });
 });
