@@ -8,6 +8,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-data-available.component';
+import { onceDrawn } from '@app/widget-framework/data-state/once-drawn';
 
 /** In place of a ticket that can't take the symbol. Where another one does, it leads there. */
 @Component({
@@ -24,7 +25,7 @@ import { NoDataAvailableComponent } from '@app/widget-framework/data-state/no-da
         <p class="state__text">{{ texts.ORDERED_IN_FULL_TICKET }}</p>
         <button type="button" class="btn btn--primary" (click)="openTicket()">{{ texts.ORDER_TICKET }}</button>
       </div>
-    } @else {
+    } @else if (symbol() || isDrawn()) {
       <app-no-data-available [message]="symbol() ? texts.NOT_TRADABLE_STOCK : texts.TICKET_WITHOUT_SYMBOL" />
     }
   `,
@@ -39,6 +40,7 @@ export class NoTicketComponent {
   private readonly productPurchases = inject(ProductPurchases);
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly texts = injectTexts();
+  protected readonly isDrawn = onceDrawn();
   private readonly stock = computed(() => {
     const symbol = this.symbol();
     return symbol && this.exchangeDataStore.getOrAddStock(symbol);

@@ -1,14 +1,4 @@
-import {
-  Component,
-  EventEmitter,
-  Output,
-  afterNextRender,
-  computed,
-  effect,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, EventEmitter, Output, computed, effect, inject, input, signal } from '@angular/core';
 import { Channels } from '@protocol/codes/connections';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
@@ -16,6 +6,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
 import { NoDataAvailableComponent } from './no-data-available.component';
 import { DataState, shownState } from './data-state';
+import { onceDrawn } from './once-drawn';
 
 /**
  * Says of data that isn't there whether it is awaited, late, missing or failed:
@@ -43,8 +34,7 @@ export class DataStateComponent {
   protected readonly texts = injectTexts();
   private readonly isLate = signal(false);
   private readonly attempts = signal(0);
-  /** Only then does the widget around take up its symbol. */
-  protected readonly isDrawn = signal(false);
+  protected readonly isDrawn = onceDrawn();
 
   protected readonly ghosts = [64, 100, 88, 96, 76, 92]; // widths in percent
   protected readonly shown = computed(() => {
@@ -61,9 +51,6 @@ export class DataStateComponent {
   private readonly isLineLost = computed(() => !!this.dataService.connection(Channels.PriceMeta)?.isSilent);
 
   constructor() {
-    afterNextRender(() => {
-      this.isDrawn.set(true);
-    });
     const waiting = computed(() => shownState(this.state()) === 'awaited');
     effect(onCleanup => {
       this.attempts();
