@@ -452,6 +452,7 @@ describe('LiteOrderTicketComponent', () => {
     ['0', '240', 'QTY_ZERO_MSG'],
     ['1.5', '240', 'INVALID_QUANTITY'],
     ['1,5', '240', 'INVALID_QUANTITY'],
+    ['0,500', '240', 'INVALID_QUANTITY'],
     ['5', '0', 'PRICE_ZERO_MSG'],
     ['5', '', 'PRICE_ZERO_MSG'],
   ])('names what is wrong with %s at %s and sends nothing', async (quantity, price, message) => {

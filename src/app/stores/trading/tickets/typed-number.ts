@@ -1,7 +1,7 @@
 import { NumberInput, formatNumber, getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
 import { arabicNumbersToEnglish, isValidNumberInput } from '@app/core/formatting/values';
 
-const GROUPED = /^\d{1,3}(,\d{3})+(\.\d*)?$/;
+const GROUPED = /^[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/;
 
 /**
  * What a field for a number takes of the keys: no letters, and no marks that nobody sees. Whatever else is typed between
@@ -14,7 +14,7 @@ export function keysOfNumber(text: string): string {
 
 /**
  * The number that a user has typed, in whichever digits. A comma counts only between thousands: taken for nothing,
- * "1,5" would become fifteen. Undefined for what is no number, such as one below zero where none is asked for.
+ * "1,5" would become fifteen, and "0,500" five hundred. Undefined for what is no number, such as one below zero where none is asked for.
  */
 export function readTypedNumber(text: string, isSigned = false): number | undefined {
   if (isSigned && /^\s*[-\u2212]/.test(text)) {
