@@ -6,9 +6,9 @@ import { startOfDay } from '@app/core/formatting/date-difference';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, signedPercentText } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
-import { CLOCK } from '@app/core/platform/browser';
 import { livePreference } from '@app/core/preferences/live-preference';
 import { Preferences } from '@app/core/preferences/preferences';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -77,7 +77,7 @@ const accountTypes: Readonly<Record<AccountHolderTypes, TranslationKey>> = {
   styleUrl: './portfolio-statement.component.scss',
 })
 export class PortfolioStatementComponent extends AdvancedPortfolioWidgetBaseDirective {
-  private readonly clock = inject(CLOCK);
+  private readonly clock = inject(PageClock);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   private readonly choice = analysisChoice();

@@ -4,8 +4,8 @@ import { PositionPnLRecord } from '@protocol/trade/report-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, formatSigned } from '@app/core/formatting/number-text';
-import { CLOCK } from '@app/core/platform/browser';
 import { startOfDay } from '@app/core/formatting/date-difference';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { convertAmount, sumOf, toNumber } from '@app/stores/trading/money/amounts';
@@ -45,7 +45,7 @@ type ResultRow = PositionPnLRecord & ShownInstrument;
   styleUrl: './realized-pnl-history.component.scss',
 })
 export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDirective {
-  private readonly clock = inject(CLOCK);
+  private readonly clock = inject(PageClock);
   private readonly conversions = inject(HoldingConversions);
   private readonly instrumentOf = shownInstruments(this.selectedCurrency);
   private readonly reports = inject(PortfolioReports);
