@@ -41,7 +41,8 @@ journey('former orders are found page by page, each under its own number', async
   await app.control('reorder', { type: '2/111' });
   await page.getByRole('button', { name: 'Previous' }).click();
   const orderId = [...found][0] ?? '';
-  await page.getByRole('textbox', { name: 'Order no.' }).fill(orderId);
+  const inArabic = orderId.replace(/\d/g, digit => String.fromCharCode(0x660 + Number(digit)));
+  await page.getByRole('textbox', { name: 'Order no.' }).fill(inArabic);
   await page.getByRole('textbox', { name: 'Order no.' }).press('Enter');
   await pager(page).getByText('1 of 1').waitFor();
   await expect.poll(() => rowIds(page)).toEqual([orderId]);

@@ -1,5 +1,6 @@
 import { Component, ElementRef, Injector, computed, inject, signal } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
+import { arabicNumbersToEnglish } from '@app/core/formatting/values';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
 import { Change } from '@app/stores/trading/submission/change';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
@@ -45,7 +46,8 @@ export class FixedIncomeInquiryComponent extends BaseWidgetComponent {
   protected readonly remaining = computed(() => LONGEST_MESSAGE - this.inquiryModel().messageContent.length);
 
   protected type(field: InquiryField, text: string): void {
-    this.inquiryModel.update(model => ({ ...model, [field]: text }));
+    const value = field === 'messageContent' ? text : arabicNumbersToEnglish(text);
+    this.inquiryModel.update(model => ({ ...model, [field]: value }));
   }
 
   /** Undefined for what can be sent, and until he wants to send it. */

@@ -1,5 +1,6 @@
 import { Component, ElementRef, afterNextRender, input, signal, viewChild } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { arabicNumbersToEnglish } from '@app/core/formatting/values';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { getCaptchaCode } from './captcha-code';
@@ -52,7 +53,7 @@ export class CaptchaComponent implements ControlValueAccessor {
   }
 
   protected onCaptchaInput(text: string): void {
-    this.isCaptchaVerified.set(text.trim().toUpperCase() === this.captchaValue);
+    this.isCaptchaVerified.set(arabicNumbersToEnglish(text.trim()).toUpperCase() === this.captchaValue);
     this.reportChange(this.isCaptchaVerified());
   }
 

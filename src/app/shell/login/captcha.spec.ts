@@ -34,7 +34,8 @@ describe('CaptchaComponent', () => {
     };
     type('wrong');
     expect(control.value).toBe(false);
-    type(` ${drawn[0]?.toLowerCase()}`);
+    const toArabic = (digit: string) => String.fromCharCode(0x660 + Number(digit));
+    type(` ${drawn[0]?.toLowerCase().replace(/\d/g, toArabic)}`);
     expect(control.value).toBe(true);
     page.querySelector('button')?.click();
     expect(control.value).toBe(false);
