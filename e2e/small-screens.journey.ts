@@ -30,6 +30,9 @@ async function enlargeTexts(page: Page): Promise<void> {
   });
 }
 
+/** A phone of 360 pixels on which everything is shown larger, by almost a third. */
+const NARROWEST_PHONE = { ...PHONE, viewport: { width: 277, height: 568 } };
+
 /** Rows that come block by block are all as high as their texts need. */
 async function expectEvenRows(list: Locator): Promise<void> {
   const heights = await list.locator('.ag-row').evaluateAll(rows => rows.map(row => row.clientHeight));
@@ -55,5 +58,22 @@ for (const [name, user, isLarge] of [
       expect(await findTurnedFigures(page), place).toEqual([]);
       if (place === 'app-signals-screener') await expectEvenRows(shown);
     }
+  });
+}
+
+for (const user of ['sara', 'huda']) {
+  journey(`the narrowest phone has each quantity and price in view, for ${user}`, async ({ app }) => {
+    const page = await app.login(user, NARROWEST_PHONE);
+    await page.locator('[data-ready=true]').waitFor();
+    await putOffNotices(page);
+    await goTo(page, '/secure/orders');
+    const figures = page.locator('app-order-list .ag-row [col-id=orderQuantity]');
+    await figures
+      .filter({ hasText: /\d\s+\d/ })
+      .first()
+      .waitFor(); // the one above the other
+    const { x = -1, width = 0 } = (await figures.first().boundingBox()) ?? {};
+    expect(x >= 0 && x + width <= NARROWEST_PHONE.viewport.width).toBe(true);
+    expect(await findCutFigures(page)).toEqual([]);
   });
 }

@@ -8,6 +8,7 @@ import { PagerComponent } from '@app/widget-framework/shared-controls/pager.comp
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { OrderRowActions } from '../actions/order-row-actions';
 import { OrderSearch } from '../filter/order-search';
+import { isNarrowPhone } from './narrow-columns';
 import { OrderRow, isSameRoom, roomFor, searchColumns } from './order-columns';
 import { formerOrderId, orderId } from './order-identity';
 
@@ -40,14 +41,16 @@ export class FoundOrdersComponent {
   /** Something is opened for one of them. */
   readonly left = output();
 
-  private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+  private readonly device = inject(DeviceInformationService);
   protected readonly texts = injectTexts();
   protected readonly rowActions = new OrderRowActions(() => {
     this.left.emit();
   });
 
   private readonly room = computed(() => roomFor(this.search().orders()), { equal: isSameRoom });
-  protected readonly columns = computed(() => searchColumns(this.room(), this.isPhone));
+  protected readonly columns = computed(() =>
+    searchColumns(this.room(), this.device.isMobileDevice, isNarrowPhone(this.device)),
+  );
   protected readonly gridOptions: OwnerOptions<OrderRow> = { context: { componentParent: this.rowActions } };
   protected readonly orderId = orderId;
   protected readonly formerOrderId = formerOrderId;

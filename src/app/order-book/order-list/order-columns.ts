@@ -21,6 +21,7 @@ import {
   text,
 } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { stackedColumns } from './narrow-columns';
 
 /** What cells read of an order. */
 export interface OrderRow extends Pick<OrderEntity, ShownField>, Partial<Pick<OrderEntity, 'orgClientOrderId'>> {
@@ -200,13 +201,15 @@ const foundColumns: readonly OrderColumn[] = [
   }),
 ];
 
-export function searchColumns(room: OrderRoom, isPhone: boolean): OrderColumn[] {
-  return withRoomFor(foundColumns, room, isPhone);
+export function searchColumns(room: OrderRoom, isPhone: boolean, isNarrow: boolean): OrderColumn[] {
+  const shown = withRoomFor(foundColumns, room, isPhone);
+  return isNarrow ? stackedColumns(shown) : shown;
 }
 
 export interface OrderColumnNeeds {
   readonly room: OrderRoom;
   readonly isPhone: boolean;
+  readonly isNarrow: boolean;
   readonly isFullScreen: boolean;
   readonly hasTrailingOrders: boolean;
   readonly hasStampDuty: boolean;
@@ -219,7 +222,8 @@ export function orderColumns(needs: OrderColumnNeeds): OrderColumn[] {
     ...(needs.hasTrailingOrders ? trailingColumns(needs.room) : []),
   ];
   const wanted = shown.filter(({ lanKey }) => needs.hasStampDuty || lanKey !== 'STMP_DUTY');
-  return withRoomFor(wanted, needs.room, needs.isPhone);
+  const fitted = withRoomFor(wanted, needs.room, needs.isPhone);
+  return needs.isNarrow ? stackedColumns(fitted) : fitted;
 }
 
 /** What the orders of a list need of its columns. */

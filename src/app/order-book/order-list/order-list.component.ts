@@ -29,6 +29,7 @@ import { OrdersFilterComponent } from '../filter/orders-filter.component';
 import { firstPortfolio } from '../filter/offered-portfolios';
 import { firstTerms } from '../filter/search-terms';
 import { FoundOrdersComponent } from './found-orders.component';
+import { isNarrowPhone } from './narrow-columns';
 import { orderCaption } from './order-caption';
 import { OrderRow, isSameRoom, orderColumns, roomFor } from './order-columns';
 import { formerOrderId, orderId } from './order-identity';
@@ -117,6 +118,7 @@ export class OrderListComponent extends WidgetModeComponent {
     orderColumns({
       room: this.room(),
       isPhone: this.isMobileDevice,
+      isNarrow: isNarrowPhone(this.deviceInformationService),
       isFullScreen: this.isMaximised,
       hasTrailingOrders: this.hasTrailingOrders(),
       hasStampDuty: !this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.StampDutyFee),
