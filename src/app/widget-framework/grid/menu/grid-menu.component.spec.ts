@@ -13,7 +13,7 @@ describe('GridMenuComponent', () => {
     const fixture = TestBed.createComponent(GridMenuComponent);
     document.body.append(fixture.nativeElement as Node);
     const open = async (...entries: MenuEntry[]) => {
-      fixture.componentInstance.openAt(entries, new MouseEvent('click'));
+      fixture.componentInstance.openAt(entries, new MouseEvent('click', { clientX: 1 }));
       await expect.poll(() => menu()?.contains(document.activeElement)).toBe(true);
     };
     for (const disabled of [false, true]) {

@@ -65,16 +65,19 @@ export class GridMenuComponent {
     const { texts } = this;
     const owner = event.context.componentParent ?? {};
     const usual = owner.removeDefaultMenuItems ? [] : columnEntries(event, groups, texts);
-    const { left, right, bottom } = header.getBoundingClientRect();
-    const x = this.directionality.valueSignal() === 'rtl' ? right : left;
-    this.open([...usual, ...ownerColumnEntries(owner, event, texts)], { x, y: bottom });
+    this.open([...usual, ...ownerColumnEntries(owner, event, texts)], this.below(header));
   }
 
   /** For what is no grid, where the event has happened: at the pointer, or below a button that was pressed by a key. */
   openAt(entries: readonly MenuEntry[], event: Event): void {
     const isPointed = event instanceof MouseEvent && (event.clientX !== 0 || event.clientY !== 0);
-    const { left = 0, bottom = 0 } = (event.target as Element | null)?.getBoundingClientRect() ?? {};
-    this.open(entries, isPointed ? pointOf(event) : { x: left, y: bottom });
+    this.open(entries, isPointed ? pointOf(event) : this.below(event.target as Element));
+  }
+
+  /** Where reading starts. */
+  private below(element: Element): Point {
+    const { left, right, bottom } = element.getBoundingClientRect();
+    return { x: this.directionality.valueSignal() === 'rtl' ? right : left, y: bottom };
   }
 
   private open(entries: readonly MenuEntry[], { x, y }: Point): void {
