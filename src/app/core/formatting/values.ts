@@ -32,6 +32,14 @@ export function arabicNumbersToEnglish(text: string): string {
     .replaceAll('\u066b', '.');
 }
 
+/**
+ * A code that was sent to the customer. From a message it is copied with the marks of its direction, or with blanks between
+ * its parts.
+ */
+export function typedCode(text: string): string {
+  return arabicNumbersToEnglish(text).replace(/[^\p{L}\p{N}]/gu, '');
+}
+
 /** Sorts the list itself by a field; what lacks the field comes last. */
 export function sortByArrayelement<T extends object>(list: T[], field: keyof T, ascending = true): T[] {
   const direction = ascending ? 1 : -1;

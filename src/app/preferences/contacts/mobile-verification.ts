@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import { VerificationChannels } from '@protocol/codes/passwords';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
-import { arabicNumbersToEnglish } from '@app/core/formatting/values';
+import { typedCode } from '@app/core/formatting/values';
 import { InquiryOutcome } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { ContactKind, ContactVerification, VerificationStatus } from '@app/stores/trading/user/contact-verification';
 
@@ -44,7 +44,7 @@ export class MobileVerification extends ContactVerification {
 
   /** Shows the typed code to the back end. */
   async confirm(): Promise<void> {
-    const [mobile, pinNumber] = [this.contact(), arabicNumbersToEnglish(this.pin().trim())];
+    const [mobile, pinNumber] = [this.contact(), typedCode(this.pin())];
     if (!pinNumber || this.isChecking()) return;
     this.isChecking.set(true);
     const request = { type: VerificationChannels.OTP, mobile, pinNumber };

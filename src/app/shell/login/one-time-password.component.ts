@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { Subscription, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { arabicNumbersToEnglish } from '@app/core/formatting/values';
+import { typedCode } from '@app/core/formatting/values';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
@@ -54,7 +54,7 @@ export class OneTimePasswordComponent {
   }
 
   protected confirm(): void {
-    const code = arabicNumbersToEnglish(this.code().trim());
+    const code = typedCode(this.code());
     if (!code || this.isConfirming()) return;
     this.isConfirming.set(true);
     this.deadline = timer(TimeIntervals.FifteenSeconds)

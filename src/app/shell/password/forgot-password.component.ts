@@ -5,7 +5,7 @@ import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
-import { arabicNumbersToEnglish } from '@app/core/formatting/values';
+import { arabicNumbersToEnglish, typedCode } from '@app/core/formatting/values';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { RequestRecord } from '@app/core/trade/request-values';
@@ -109,7 +109,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   }
 
   private confirmCode(): void {
-    const pinNumber = arabicNumbersToEnglish(this.code().trim());
+    const pinNumber = typedCode(this.code());
     if (!pinNumber) return;
     this.send(TradeRequests.VerifySecurityCode, { otpId: this.otpId, pinNumber }, ({ header, data }) => {
       const message = data['responseMessage'];

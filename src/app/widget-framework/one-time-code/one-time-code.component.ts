@@ -19,7 +19,7 @@ import { OneTimeCode } from './one-time-code';
           class="num"
           inputmode="numeric"
           autocomplete="one-time-code"
-          maxlength="10"
+          maxlength="20"
           formControlName="pinNumber"
           [id]="fieldId()"
           [readonly]="isLocked()"

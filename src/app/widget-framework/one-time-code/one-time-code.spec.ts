@@ -70,7 +70,7 @@ describe('OneTimeCode', () => {
     type(' 123456 ');
     expect(code.confirm()).toEqual({ otpId: 'o1', pinNumber: '123456' });
     code.settle(REFUSED);
-    type('٦٥٤۳۲۱'); // as Arabic and Persian keyboards write it
+    type('\u200f٦٥٤ ۳۲۱'); // as Arabic and Persian keyboards write it, and messages bring it
     expect(code.confirm()).toEqual({ otpId: 'o1', pinNumber: '654321' });
     code.settle(DONE);
     expect(code.confirm()).toBeUndefined();

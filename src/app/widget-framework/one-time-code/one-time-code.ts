@@ -4,7 +4,7 @@ import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { arabicNumbersToEnglish } from '@app/core/formatting/values';
+import { typedCode } from '@app/core/formatting/values';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { RESEND_SECONDS, ResendLock } from '@app/core/session/resend-lock';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
@@ -47,7 +47,7 @@ export class OneTimeCode {
   /** Nothing when the code is still to be sent or typed; the user is told. Some back ends only want to know that one was sent. */
   confirm(isTyped = true): TypedCode | undefined {
     const { otpId } = this;
-    const pinNumber = arabicNumbersToEnglish(this.form.getRawValue().pinNumber.trim());
+    const pinNumber = typedCode(this.form.getRawValue().pinNumber);
     if (otpId && (pinNumber || !isTyped)) return { otpId, pinNumber };
     this.form.markAllAsTouched();
     const { CODE_NOT_SENT, ENTER_VERIFICATION_CODE } = this.texts;
