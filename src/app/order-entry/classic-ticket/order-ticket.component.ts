@@ -1,15 +1,15 @@
-import { Component, inject, outputBinding } from '@angular/core';
+import { Component, input, inputBinding } from '@angular/core';
 import { OrderTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { setFields } from '@app/core/live/set-fields';
-import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
-import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { SubmittedStep, hasArrivedLate } from '@app/widget-framework/order-tickets/last-step';
 import { AdvancedOrderComponent } from '../advanced-order/advanced-order.component';
 import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
 import { OrderTicketStockComponent } from '../form/order-ticket-stock.component';
 import { TicketSectionComponent } from '../form/ticket-section.component';
+import { keptDraft } from '../ticket/kept-drafts.service';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { SymbolTicketComponent } from '../ticket/symbol-ticket.component';
 import { TicketActionsComponent } from '../ticket/ticket-actions.component';
@@ -31,8 +31,10 @@ import { TicketActionsComponent } from '../ticket/ticket-actions.component';
   host: { '[class.is-dialog]': 'invokeAsPopup' },
 })
 export class OrderTicketComponent extends LiteOrderTicketBase {
+  /** The ticket that has opened this one with a copy of its order. */
+  readonly original = input<OrderTicketComponent>();
+
   protected readonly view = WidgetTypes.OrderTicket;
-  private readonly orderSubmissions = inject(OrderSubmissions);
 
   protected get hasAdvancedOrder(): boolean {
     const isTrailing = this.orderEntity.orderType === OrderTypes.TrailingStop;
@@ -45,12 +47,22 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
     if (orderEntity.isOrderSubmitted) return; // the second half of a double click
     const order = setFields(orderEntity.copy(), { orderOperationModes: OrderTicketMode.advancedOrderMode });
     orderEntity.step = 'checked';
-    let isUnanswered = false;
-    const bindings = [outputBinding<SubmittedStep>('submitted', step => (isUnanswered ||= !!step.isUnanswered))];
+    const bindings = [inputBinding('original', () => this)];
     const { result } = this.dialog.open(this.view, { order }, 'ticket', { bindings });
     const step = (await result) as SubmittedStep | undefined;
     orderEntity.step = 'form';
-    // One that may have arrived doesn't stand here ready to be sent once more.
-    if (step?.isAccepted || (isUnanswered && this.orderSubmissions.awaitsOrderList())) this.onClickReset();
+    if (step?.isAccepted) this.onClickReset();
+    else this.charges.renew();
+  }
+
+  override onStepSubmitted(step: SubmittedStep): void {
+    super.onStepSubmitted(step);
+    if (step.isUnanswered) void this.original()?.takeUnanswered(this, step);
+  }
+
+  /** What its window has sent may have arrived: it stands here as if it had left from here. */
+  private async takeUnanswered({ draft }: OrderTicketComponent, step: SubmittedStep): Promise<void> {
+    this.goOnWith(keptDraft(draft));
+    if (await hasArrivedLate(step, () => this.orderEntity)) this.onClickReset();
   }
 }

@@ -14,6 +14,8 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { dateProviders } from '@app/widget-framework/shared-controls/page-date-adapter';
 import { OrderTicketComponent } from './order-ticket.component';
 
+const PLACE = { exchange: 'GLF', symbol: '1010' };
+
 describe('OrderTicketComponent', () => {
   let desk: TradingDesk;
   let fixture: ComponentFixture<OrderTicketComponent>;
@@ -98,21 +100,55 @@ describe('OrderTicketComponent', () => {
 
   it('begins anew when its order was sent from the window', async () => {
     await sendFromWindow();
-    desk.reportOrder({ exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
+    desk.reportOrder({ ...PLACE, orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
     await vi.waitFor(() => {
       expect(TestBed.inject(MatDialog).openDialogs).toHaveLength(0);
     });
     expect(ticket().orderEntity).toMatchObject({ symbolCode: '1010', orderQuantity: 700, isOrderSubmitted: false });
   });
 
-  it('begins anew when nobody has answered what was sent from the window', async () => {
-    vi.useFakeTimers({ shouldAdvanceTime: true });
-    const window = await sendFromWindow();
-    await vi.advanceTimersByTimeAsync(10_010);
-    window.closeDialog();
-    await vi.waitFor(() => {
-      expect(ticket().orderEntity).toMatchObject({ orderQuantity: 700, isOrderSubmitted: false });
+  describe('when nobody has answered what was sent from the window', () => {
+    beforeEach(() => vi.useFakeTimers({ shouldAdvanceTime: true }));
+    afterEach(() => vi.useRealTimers());
+
+    async function leaveWindow(): Promise<void> {
+      const window = await sendFromWindow();
+      await vi.advanceTimersByTimeAsync(10_010);
+      window.closeDialog();
+      await vi.waitFor(() => {
+        expect(ticket().orderEntity.isOrderSubmitted).toBe(false);
+      });
+      expect(ticket().orderEntity).toMatchObject({ orderQuantity: 17, condOrderValue: 240 });
+    }
+
+    async function list(orderList: readonly object[]): Promise<void> {
+      desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList });
+      await vi.advanceTimersByTimeAsync(100);
+    }
+
+    it('begins anew once the list holds it', async () => {
+      await leaveWindow();
+      const condition = { conditionType: 1, condOrderField: 1, condOrderValue: 240 };
+      const listed = { ...PLACE, side: '1', orderQuantity: 17, orderStatus: '0', clientOrderId: '18', ...condition };
+      await list([listed]);
+      expect(ticket().orderEntity).toMatchObject({ orderQuantity: 700, condOrderValue: null });
     });
-    vi.useRealTimers();
+
+    it('sends no second one unasked when it arrives late', async () => {
+      await leaveWindow();
+      await list([]);
+      desk.quote('1010', { bestAskPrice: 252 });
+      await vi.advanceTimersByTimeAsync(1600);
+      desk.reportOrder({ ...PLACE, orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
+      void ticket().onClickSubmit();
+      ticket().orderEntity.commission = 1;
+      await vi.waitFor(() => {
+        press('app-order-confirmation .actions button:last-child', document);
+      });
+      await vi.waitFor(() => {
+        expect(desk.messages.at(-1)).toContain('ORDER_ARRIVED_LATE');
+      });
+      expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
+    });
   });
 });

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Entitlements } from '@protocol/codes/accounts';
+import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
@@ -141,6 +142,19 @@ describe('A ticket whose order nobody has answered', () => {
     fixture.destroy();
     const { orderEntity } = (await desk.open(LiteOrderTicketComponent, PLACE)).componentInstance;
     expect(orderEntity.orderQuantity).toBe(12);
+  });
+
+  it('stays as it was confirmed, also for who comes back to its page', async () => {
+    const { fixture } = await sendInVain(ticket => {
+      TestBed.inject(TradeUserDataStore).userEntity.entitlementArray = [Entitlements.CONDITIONAL_ORDERS];
+      typeQuantity(ticket);
+      ticket.entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+      ticket.entry.conditions.onConditionValueChange('240');
+    });
+    await list([]);
+    fixture.destroy();
+    const { componentInstance: ticket } = await desk.open(LiteOrderTicketComponent, PLACE);
+    expect(ticket.orderEntity).toMatchObject({ orderQuantity: 20, orderPrice: 251, condOrderValue: 240 });
   });
 
   it.each([

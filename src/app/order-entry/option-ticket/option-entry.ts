@@ -13,6 +13,7 @@ import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OptionOrderEntity, OptionOrderLegEntity } from '@app/stores/trading/orders/option-order-entity';
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { OrderField, OrderProblem } from '@app/stores/trading/tickets/order-problems';
+import { SubmittedStep, hasArrivedLate } from '@app/widget-framework/order-tickets/last-step';
 import { AwaitedPrice } from './awaited-price';
 import { OptionDraft } from './option-draft';
 import { OptionPosition } from './option-position';
@@ -87,6 +88,13 @@ export class OptionEntry {
     this.draft.takeOver(other.draft);
     this.terms.takeOver(other.terms);
     this.awaited.takeOver(other.awaited);
+  }
+
+  /** What a window has sent may have arrived: it stands here as if it had left from here. */
+  async takeUnanswered(other: OptionEntry, step: SubmittedStep): Promise<void> {
+    this.takeOver(other);
+    this.draft.goOnFrom(other.draft);
+    if (await hasArrivedLate(step, () => this.draft.order)) this.beginAgain();
   }
 
   /** What keeps the order from being sent. All else the brokerage refuses with its reason. */

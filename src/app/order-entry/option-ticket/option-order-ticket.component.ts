@@ -7,8 +7,6 @@ import {
   inject,
   input,
   inputBinding,
-  output,
-  outputBinding,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -66,7 +64,6 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   /** Of the ticket that has opened this one with a copy of its order. */
   readonly original = input<OptionEntry>();
-  readonly submitted = output<SubmittedStep>();
 
   readonly entry = new OptionEntry();
 
@@ -173,17 +170,12 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   protected async invokeAdvancedOrderTicket(): Promise<void> {
     if (this.entry.isElsewhere()) return;
     this.entry.isElsewhere.set(true);
-    let isUnanswered = false;
-    const bindings = [
-      inputBinding('original', () => this.entry),
-      outputBinding<SubmittedStep>('submitted', step => (isUnanswered ||= !!step.isUnanswered)),
-    ];
+    const bindings = [inputBinding('original', () => this.entry)];
     const data = { isAdvanced: true };
     const result = await this.dialog.open<SubmittedStep>(OptionOrderTicketComponent, data, 'optionTicket', { bindings })
       .result;
     this.entry.isElsewhere.set(false);
-    // One that may have arrived doesn't stand here ready to be sent once more.
-    if (result?.isAccepted || (isUnanswered && this.orderSubmissions.awaitsOrderList())) this.entry.beginAgain();
+    if (result?.isAccepted) this.entry.beginAgain();
   }
 
   /** Leads on with fewer contracts. */
@@ -196,8 +188,10 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   }
 
   protected onSubmitted(step: SubmittedStep): void {
-    this.submitted.emit(step);
-    if (step.isUnanswered) this.entry.terms.keepShown(step.isUnanswered);
+    if (step.isUnanswered) {
+      this.entry.terms.keepShown(step.isUnanswered);
+      void this.original()?.takeUnanswered(this.entry, step);
+    }
     if (!step.isAccepted) return;
     this.ordered()?.();
     this.original()?.draft.goOnFrom(this.entry.draft);

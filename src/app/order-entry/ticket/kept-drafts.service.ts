@@ -39,6 +39,8 @@ const FIELDS = [
   'stopLossVal',
   'isDirty',
   'isPriceDirty',
+  'orderCategory',
+  'orderSubmissionType', // without it, one that nobody has answered would not be known again
 ] as const satisfies readonly (keyof OrderTicketEntity)[];
 
 export interface KeptDraft {
@@ -76,13 +78,11 @@ export class KeptDrafts {
    * An order on its way, in a window of its own, or looked for in the list is no draft any more: coming back it could be
    * sent twice.
    */
-  keep(place: string, { isQuantityTyped, isUnanswered, order, unanswered }: OrderDraft): void {
-    const { exchangeCode, symbolCode, isAmendOrder, step } = order;
+  keep(place: string, draft: OrderDraft): void {
+    const { symbolCode, isAmendOrder, step } = draft.order;
     if (!symbolCode || isAmendOrder || step === 'sending' || step === 'checked') return;
-    if (isUnanswered && this.orderSubmissions.awaitsOrderList()) return;
-    const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
-    const isBegun = isQuantityTyped || order.isDirty || order.isPriceDirty;
-    this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, unanswered, fields, isBegun });
+    if (draft.isUnanswered && this.orderSubmissions.awaitsOrderList()) return;
+    this.drafts.set(place, keptDraft(draft));
   }
 
   /** Gives the draft out once, and only for its own symbol. Who has pressed "Sell" doesn't go on with a purchase. */
@@ -92,4 +92,10 @@ export class KeptDrafts {
     this.drafts.delete(place);
     return side && side !== draft.fields.side ? undefined : draft;
   }
+}
+
+export function keptDraft({ isQuantityTyped, order, unanswered }: OrderDraft): KeptDraft {
+  const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
+  const isBegun = isQuantityTyped || order.isDirty || order.isPriceDirty;
+  return { symbol: [order.exchangeCode, order.symbolCode], isQuantityTyped, unanswered, fields, isBegun };
 }

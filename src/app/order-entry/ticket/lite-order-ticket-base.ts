@@ -5,7 +5,6 @@ import {
   effect,
   inject,
   inputBinding,
-  output,
   outputBinding,
   signal,
   untracked,
@@ -71,7 +70,6 @@ interface SymbolWish {
 @Directive()
 export abstract class LiteOrderTicketBase extends OrderTicketBase {
   declare readonly popupData: TicketData | undefined;
-  readonly submitted = output<SubmittedStep>();
 
   /** What the ticket was opened with: from the data of the dialog, or handed to the page on phones. */
   order: GivenOrder | undefined;
@@ -262,7 +260,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   /** An order that was not accepted stays in the ticket, whatever was chosen meanwhile. */
   onStepSubmitted(step: SubmittedStep): void {
-    this.submitted.emit(step);
     if (!step.isAccepted) this.awaitedSymbol.set(undefined);
     if (step.isUnanswered) this.entry.keepShown(step.isUnanswered);
   }
@@ -354,7 +351,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     }
     this.isSymbolAvailable.set(true);
     this.fillIn();
-    this.goOnWithDraft();
+    if (this.keptDraft) this.goOnWith(this.keptDraft);
+    this.keptDraft = undefined;
     this.awaited.add(this.firstPrices(stock).subscribe(() => this.entry.fillUntouched()));
   }
 
@@ -398,15 +396,12 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** What the customer has not touched is proposed anew. */
-  private goOnWithDraft(): void {
-    const { keptDraft, orderEntity } = this;
-    this.keptDraft = undefined;
-    if (!keptDraft) return;
-    const { orderPrice, orderQuantity, ...fields } = keptDraft.fields;
-    setFields(orderEntity, fields, fields.isPriceDirty ? { orderPrice } : {});
-    this.draft.isQuantityTyped = keptDraft.isQuantityTyped;
-    if (keptDraft.isQuantityTyped) orderEntity.orderQuantity = orderQuantity;
-    this.draft.unanswered = keptDraft.unanswered;
+  protected goOnWith({ fields, isQuantityTyped, unanswered }: KeptDraft): void {
+    const { orderPrice, orderQuantity, ...others } = fields;
+    setFields(this.orderEntity, others, others.isPriceDirty ? { orderPrice } : {});
+    this.draft.isQuantityTyped = isQuantityTyped;
+    if (isQuantityTyped) this.orderEntity.orderQuantity = orderQuantity;
+    this.draft.unanswered = unanswered;
     this.entry.conditions.begin();
     this.entry.settle();
   }

@@ -36,6 +36,15 @@ export interface SubmittedStep {
   readonly isUnanswered?: (order: OrderEntity) => boolean;
 }
 
+/** Whether an order that nobody had answered in time has arrived, and still stands in a ticket as it was sent. */
+export async function hasArrivedLate(
+  { isUnanswered, outcome }: SubmittedStep,
+  order: () => OrderEntity,
+): Promise<boolean> {
+  const settled = outcome?.kind === 'unknown' ? await outcome.settled : undefined;
+  return settled?.kind === 'accepted' && !!isUnanswered?.(order());
+}
+
 /**
  * The last step of whatever is ordered, amended or cancelled: the order leaves once, and the customer learns what became
  * of it. After an accepted order the ticket is empty again; an order that was not accepted goes back to its form as it

@@ -71,9 +71,9 @@ export class OrderDraft {
 
   /** It may have been sent before, and its price be proposed since then. */
   noteUnanswered(isSame: UnansweredOrder['isSame']): void {
-    const { isAdvancedOrderMode, isAmendOrder, isPriceDirty } = this.order;
+    const { isAmendOrder, isPriceDirty } = this.order;
     const isPriceTyped = isPriceDirty && !this.unanswered?.isPriceProposed;
-    this.unanswered = { isSame, isPriceProposed: !isPriceTyped && !isAmendOrder && !isAdvancedOrderMode };
+    this.unanswered = { isSame, isPriceProposed: !isPriceTyped && !isAmendOrder };
   }
 
   isFixed(field: AmendableField): boolean {

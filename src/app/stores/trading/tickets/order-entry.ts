@@ -282,7 +282,7 @@ export class OrderEntry {
   private forgetUnanswered(): void {
     const { order, unanswered } = this.draft;
     this.draft.unanswered = undefined;
-    if (!unanswered?.isPriceProposed) return;
+    if (!unanswered?.isPriceProposed || order.isAdvancedOrderMode) return;
     order.isPriceDirty = false;
     if (!this.isPriceHeld()) this.defaults.fillPrice();
   }
