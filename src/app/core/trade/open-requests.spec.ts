@@ -33,7 +33,7 @@ describe('OpenRequests', () => {
     const amendment = { exchangeCode: 'GLF', symbolCode: '1010', orgClientOrderId: '7' };
     requests.note({ messageGroup: 1, messageType: 2, clientRequestId: 'd', ...amendment });
     const [other, own] = ['1020', '1010'].map(symbol => {
-      const orderDetail = { exchange: 'GLF', symbol, orderStatus: OrderStatus.REJECTED }; // without a number
+      const orderDetail = { symbol, orderStatus: OrderStatus.REJECTED }; // without a number
       const rejected = new TradeResponse({ header: { messageGroup: 1, messageType: 101 }, data: { orderDetail } });
       return requests.identify(rejected).header.clientRequestId;
     });

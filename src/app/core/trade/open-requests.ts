@@ -19,7 +19,8 @@ const moneyAnswers: ReadonlySet<number> = new Set([CashTransfer, Deposit, Withdr
 type RequestKind = 'order' | 'other';
 
 interface OpenRequest {
-  readonly message: TradeRequestModel;
+  /** What was ordered, without the trading password; empty for other requests. */
+  readonly order: TradeRequestModel;
   readonly messageGroup: number;
   /** The type of the answer; none for orders, which may be refused under several types. */
   readonly messageType: number | undefined;
@@ -51,7 +52,8 @@ export class OpenRequests {
     const kind = kindOf(messageGroup);
     if (!clientRequestId || this.withIds.has(kind)) return;
     const answerType = kind === 'order' ? undefined : answerTypeOf(messageGroup, messageType);
-    const request = { message, messageGroup, messageType: answerType, clientRequestId };
+    const order = kind === 'order' ? { ...message, tradingPassword: undefined } : {};
+    const request = { order, messageGroup, messageType: answerType, clientRequestId };
     this.forget(clientRequestId); // a request that is sent again still waits for one answer
     this.waiting.add(request);
     // By then nobody waits for the answer any more; that to a request for money, or to an order, still matters later.
@@ -77,8 +79,8 @@ export class OpenRequests {
     if (header.clientRequestId !== undefined) this.withIds.add(kind);
     if (this.withIds.has(kind) || (kind === 'order' && !isBareRefusal(response))) return response;
     const [request, other] = [...this.waiting].filter(
-      ({ message, messageGroup, messageType = header.messageType }) =>
-        messageGroup === header.messageGroup && messageType === header.messageType && mayTellOf(message, response),
+      ({ order, messageGroup, messageType = header.messageType }) =>
+        messageGroup === header.messageGroup && messageType === header.messageType && mayTellOf(order, response),
     );
     if (!request || (other && movesMoney(request))) return response;
     this.waiting.delete(request);
@@ -98,11 +100,11 @@ function isBareRefusal({ data, header }: TradeResponse): boolean {
 }
 
 /** A refusal may name the share that was ordered, also to a customer who has ordered it from another device. */
-function mayTellOf(message: TradeRequestModel, { data }: TradeResponse): boolean {
-  const { exchangeCode, orgClientOrderId } = message;
-  // It need not say which order was to be changed.
-  const order = { orgClientOrderId, ...(data['orderDetail'] ?? {}) } as Partial<OrderRecord>;
-  return !order.symbol || !order.exchange || !exchangeCode || likenessOf(message, order) > 0;
+function mayTellOf(ordered: TradeRequestModel, { data }: TradeResponse): boolean {
+  const { exchangeCode: exchange, orgClientOrderId } = ordered;
+  // It need name neither the exchange nor the order that was to be changed.
+  const order = { exchange, orgClientOrderId, ...(data['orderDetail'] ?? {}) } as Partial<OrderRecord>;
+  return !order.symbol || !exchange || likenessOf(ordered, order) > 0;
 }
 
 /**

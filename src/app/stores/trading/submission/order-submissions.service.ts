@@ -109,7 +109,7 @@ export class OrderSubmissions {
     const goOn = () =>
       isExercise(sent)
         ? this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash, former))
-        : this.submit(sent, passwordHash, answer => this.findInOrders(sent, answer), former);
+        : this.submit(sent, passwordHash, former);
     // An order that is changed twice is still one order.
     const isNew = !sent.isAmendOrder && !sent.isCancelOrder;
     return isNew ? this.dispatchOf(sent).ifMeant(former, goOn, subjectOf(sent)) : goOn();
@@ -131,22 +131,24 @@ export class OrderSubmissions {
       this.report(sent, outlook.hindrance);
       return outlook.hindrance;
     }
-    return this.submit(sent, passwordHash, outlook.find, outlook.isOther && !former?.answer ? undefined : former);
+    return this.submit(sent, passwordHash, outlook.isOther && !former?.answer ? undefined : former, outlook.find);
   }
 
   private submit(
     sent: SentOrder,
     passwordHash: string | undefined,
-    find: Dispatched['find'],
     former: MissingRequest | undefined,
+    find: Dispatched['find'] = answer => this.findInOrders(sent, answer),
   ): Promise<OrderOutcome | undefined> {
     const guardKey = sent.generateKey();
+    let password = passwordHash;
     let isAdmitted = false;
     const send = (formerId: string | undefined) => {
       const answer = this.answerTo(sent, formerId);
       // A second cancellation does no harm, and the customer may have good reason to hurry.
       isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, guardKey);
-      if (isAdmitted) this.write(sent, passwordHash, formerId);
+      if (isAdmitted) this.write(sent, password, formerId);
+      password = undefined; // an answer may be awaited until the customer leaves
       return { id: isAdmitted ? sent.submission?.clientRequestId : undefined, answer };
     };
     const tell = (outcome: OrderOutcome) => {
