@@ -1,6 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { ChartArrangement } from '../frame/chart-arrangement';
 import { Study, StudyId, kindOf, studyKinds } from '../frame/studies';
@@ -12,7 +14,7 @@ const isSingle = (id: StudyId): boolean => kindOf({ id }).period === undefined;
 /** The studies of the chart: takes some away, adds others, and says over how many candles they count. */
 @Component({
   selector: 'app-studies-panel',
-  imports: [IconButtonComponent, IconComponent],
+  imports: [IconButtonComponent, IconComponent, TypedNumberDirective],
   template: `
     @for (study of arrangement.studies(); track $index) {
       @let kind = kindOf(study);
@@ -20,14 +22,10 @@ const isSingle = (id: StudyId): boolean => kindOf({ id }).period === undefined;
         <span class="grow cut">{{ texts[kind.text] }}</span>
         @if (kind.period) {
           <input
-            #period
             class="input input--small num period"
-            type="number"
-            min="1"
-            [max]="longestPeriod"
             [attr.aria-label]="texts.PERIOD + ': ' + texts[kind.text]"
-            [value]="study.period ?? kind.period"
-            (change)="setPeriod($index, period)"
+            [appTypedNumber]="study.period ?? kind.period"
+            (typed)="setPeriod($index, $event)"
           />
         }
         <button
@@ -50,7 +48,6 @@ export class StudiesPanelComponent {
   protected readonly arrangement = inject(ChartArrangement);
   protected readonly texts = injectTexts();
   protected readonly kindOf = kindOf;
-  protected readonly longestPeriod = LONGEST_PERIOD;
   protected readonly studyKinds = studyKinds;
   protected readonly others = computed(() => {
     const present = new Set(this.arrangement.studies().map(({ id }) => id));
@@ -65,9 +62,10 @@ export class StudiesPanelComponent {
     this.arrangement.studies.update(studies => studies.toSpliced(index, 1));
   }
 
-  protected setPeriod(index: number, field: HTMLInputElement): void {
-    const period = Math.min(LONGEST_PERIOD, Math.max(1, Math.round(field.valueAsNumber || 1)));
-    field.valueAsNumber = period;
+  /** Until there is a number, the former one counts. */
+  protected setPeriod(index: number, text: string): void {
+    const period = Math.min(LONGEST_PERIOD, Math.round(readTypedNumber(text) ?? 0));
+    if (!period) return;
     const change = (study: Study, place: number) => (place === index ? { ...study, period } : study);
     this.arrangement.studies.update(studies => studies.map(change));
   }
