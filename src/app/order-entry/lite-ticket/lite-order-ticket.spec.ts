@@ -205,6 +205,25 @@ describe('LiteOrderTicketComponent', () => {
     expect(orderEntity.orderQuantity).toBe(20);
   });
 
+  it('proposes as much as is on offer now, until the customer types a quantity, and goes on saying what is wrong', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    desk.quote('1010');
+    const { entry, orderEntity } = await open();
+    const quantityAfter = async (bestAskQty: number) => {
+      desk.quote('1010', { bestAskQty });
+      await vi.advanceTimersByTimeAsync(100); // the next frame
+      await vi.advanceTimersByTimeAsync(1500);
+      return orderEntity.orderQuantity;
+    };
+    expect(await quantityAfter(300)).toBe(300);
+    await type('Price', '0');
+    entry.validateOrder();
+    expect(await quantityAfter(90)).toBe(90);
+    expect([...entry.wrongFields().keys()]).toEqual(['price']);
+    entry.onOrderQuantityChange('20');
+    expect(await quantityAfter(80)).toBe(20);
+  });
+
   it('leaves a market order and an order in its confirmation alone when prices come', async () => {
     const { orderEntity } = await open();
     fixture.componentInstance.entry.onOrderTypeChange(OrderTypes.Market);

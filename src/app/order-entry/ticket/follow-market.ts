@@ -3,16 +3,16 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { auditTime } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 
-/** An order whose price is proposed for as long as the customer types none. */
+/** An order whose price, and maybe quantity, is proposed for as long as the customer types none. */
 interface ProposingEntry {
   /** The cursor stands in the price: it must not change under his hands. */
   readonly isPriceHeld: () => boolean;
-  /** Proposes the price of now, unless one was typed. */
+  /** Proposes what the market offers now, unless something was typed or the price is held. */
   followMarket(): void;
 }
 
 /**
- * Lets a proposed price follow what the market offers, until the order leaves its form. Not with each change of a busy
+ * Lets what is proposed follow what the market offers, until the order leaves its form. Not with each change of a busy
  * market: what the order costs is asked anew each time. To be called where injection is possible.
  */
 export function followMarket(
@@ -20,7 +20,7 @@ export function followMarket(
   isLocked: () => boolean,
   offers: () => readonly (number | undefined)[],
 ): void {
-  const followed = computed(() => (isLocked() || entry.isPriceHeld() ? undefined : offers().join()));
+  const followed = computed(() => (isLocked() ? undefined : [entry.isPriceHeld(), ...offers()].join()));
   toObservable(followed)
     .pipe(auditTime(TimeIntervals.OneSecond), takeUntilDestroyed())
     .subscribe(() => {

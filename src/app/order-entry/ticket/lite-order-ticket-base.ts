@@ -140,8 +140,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.beginAgain());
     });
     followMarket(this.entry, this.isLocked, () => {
-      const { bestAskPrice, bestBidPrice, lastTradePrice } = this.stockObj()?.live() ?? {};
-      return [bestAskPrice, bestBidPrice, lastTradePrice];
+      const { bestAskPrice, bestAskQty, bestBidPrice, lastTradePrice } = this.stockObj()?.live() ?? {};
+      return [bestAskPrice, bestAskQty, bestBidPrice, lastTradePrice];
     });
     leaveOnceSent(this, {
       isBeside: () => this.isOneStopTrading,

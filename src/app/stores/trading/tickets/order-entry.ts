@@ -83,23 +83,26 @@ export class OrderEntry {
 
   /** Prices have come: what the customer has not touched follows them. */
   fillUntouched(): void {
-    const { order, isQuantityTyped } = this.draft;
+    const { order } = this.draft;
     if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
     this.offer.renewExpiry();
     if (!order.isPriceDirty) this.defaults.fillPrice();
-    if (!isQuantityTyped && order.byOrderQuantity) order.orderQuantity = this.defaults.quantity();
+    this.renewQuantity();
     this.settle();
   }
 
-  /** A price that the customer has not typed is that of now, until he wants to send the order. */
+  /** Price and quantity that the customer has not typed are those of now, until he wants to send the order. */
   followMarket(): void {
     const { order } = this.draft;
     if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
-    const { orderPrice } = order;
+    const { orderPrice, orderQuantity } = order;
     if (!this.draft.isUnanswered) this.forgetUnanswered();
-    if (order.isPriceDirty || this.isPriceHeld()) return;
-    this.defaults.fillPrice();
-    if (order.orderPrice !== orderPrice) this.settle();
+    if (!order.isPriceDirty && !this.isPriceHeld()) this.defaults.fillPrice();
+    this.renewQuantity();
+    if (order.orderPrice === orderPrice && order.orderQuantity === orderQuantity) return;
+    const told = new Set(this.wrongFields().keys());
+    this.settle();
+    this.validateOrder(told); // what is still wrong goes on being told
   }
 
   /** It may have arrived: what stands there goes on being that order until the customer makes another one of it. */
@@ -296,6 +299,11 @@ export class OrderEntry {
   private fitPrice(): void {
     const { orderType, orderPrice } = this.draft.order;
     if (!hasPrice(orderType) || !toNumber(orderPrice)) this.defaults.fillPrice();
+  }
+
+  private renewQuantity(): void {
+    const { order, isQuantityTyped } = this.draft;
+    if (!isQuantityTyped && order.byOrderQuantity) order.orderQuantity = this.defaults.quantity();
   }
 
   /** What was typed stays. */
