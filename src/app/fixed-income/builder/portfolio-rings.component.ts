@@ -21,7 +21,7 @@ export interface PortfolioRing {
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(300px, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 300px), 1fr));
       gap: var(--sp-4) var(--sp-6);
       align-content: start;
     }
