@@ -8,8 +8,8 @@ export default defineConfig({
     globals: true,
     environment: 'node',
     // They run beside the linter and a build, on machines with few cores.
-    testTimeout: 30_000,
-    hookTimeout: 30_000,
+    testTimeout: 90_000,
+    hookTimeout: 90_000,
     include: ['protocol/**/*.spec.ts', 'simulator/**/*.spec.ts', 'tools/**/*.spec.ts', 'bench/**/*.spec.ts'],
   },
 });
