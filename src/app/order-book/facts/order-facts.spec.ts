@@ -17,6 +17,16 @@ const protective = { conditionType: OrderConditionType.BRACKET, orderCategory: O
 const bond = { assetClass: AssetClassTypes.FixedIncome };
 
 describe('the facts of an order', () => {
+  async function open(values: Partial<OrderRecord>, symbol: object): Promise<HTMLElement> {
+    const desk = new TradingDesk();
+    desk.list('1010', symbol);
+    const order = TestBed.inject(OrderListDataStore).getOrderDetail('17');
+    const place = { clientOrderId: '17', exchange: 'GLF', symbol: '1010', side: OrderSides.Sell };
+    const { answers } = desk.surroundings;
+    answers.receive(TradeMetaGroups.Trading, OrderResponseTypes.NormalOrder, { orderDetail: { ...place, ...values } });
+    return (await desk.open(OrderFactsComponent, { order, facts: detailFacts })).nativeElement as HTMLElement;
+  }
+
   it.each<[string, readonly string[], readonly string[], Partial<OrderRecord>, object]>([
     [
       'a sale that protects a holding, at its levels alone',
@@ -36,14 +46,13 @@ describe('the facts of an order', () => {
     ['a bond', ['ACCRUED_INTEREST'], interest, { accruedInterest: 199.32 }, bond],
     ['a sukuk', ['ACCRUED_PROFIT'], interest, { accruedInterest: 199.32 }, { ...bond, isSharia: true }],
   ])('name each value once, of %s', async (_, expected, names, values, symbol) => {
-    const desk = new TradingDesk();
-    desk.list('1010', symbol);
-    const order = TestBed.inject(OrderListDataStore).getOrderDetail('17');
-    const place = { clientOrderId: '17', exchange: 'GLF', symbol: '1010', side: OrderSides.Sell };
-    const { answers } = desk.surroundings;
-    answers.receive(TradeMetaGroups.Trading, OrderResponseTypes.NormalOrder, { orderDetail: { ...place, ...values } });
-    const { nativeElement } = await desk.open(OrderFactsComponent, { order, facts: detailFacts });
-    const shown = [...(nativeElement as HTMLElement).querySelectorAll('dt')].map(name => name.textContent.trim());
+    const element = await open(values, symbol);
+    const shown = [...element.querySelectorAll('dt')].map(name => name.textContent.trim());
     expect(shown.filter(name => names.includes(name))).toEqual(expected);
+  });
+
+  it('tell the levels of a protective sale as they were ordered, also between two steps', async () => {
+    const element = await open({ ...levels, ...protective, stopPrice: 240.25 }, { decimalPlaces: 1 });
+    expect(element.textContent).toMatch(/STOP_LOSS\s*240\.25\b.*TAKE_PROFIT\s*260\.0\b/s);
   });
 });

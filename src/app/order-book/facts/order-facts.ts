@@ -97,12 +97,12 @@ const terms: readonly OrderFact[] = [
     ...withUnit,
     valueGetter: ({ data }) => (data && !isProtectiveSale(data) ? data.orderPrice : undefined),
   }),
-  price('stopPrice', 'STOP_PRICE', {
+  orderedPrice('stopPrice', 'STOP_PRICE', {
     ...withUnit,
     valueGetter: ({ data }) => (data && !isProtectiveSale(data) ? ownStopPrice(data) : undefined),
   }),
-  price('stopLossVal', 'STOP_LOSS', withUnit),
-  price('takeProfitVal', 'TAKE_PROFIT', withUnit),
+  orderedPrice('stopLossVal', 'STOP_LOSS', withUnit),
+  orderedPrice('takeProfitVal', 'TAKE_PROFIT', withUnit),
   text('formatedTrailValue', 'TRAILING_BY'),
   code('orderType', OrderType, 'ORDER_TYPE'),
   code('tifType', TifType, 'TIME_IN_FORCE', { codeOf: shownTif }),

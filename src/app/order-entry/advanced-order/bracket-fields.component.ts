@@ -92,11 +92,12 @@ export class BracketFieldsComponent {
     keepFocus(this.isConfiguring, 'input');
   }
 
-  /** What the market says of the stop loss comes before what it is. */
+  /** What the market says of a price comes before what it is. */
   protected hintOf({ name, tooltip }: (typeof this.prices)[number]): string | undefined {
-    const { draft, stockObj } = this.ticket();
+    const { draft, figures, stockObj } = this.ticket();
     const note = name === 'stopLossVal' ? stopLossNote(draft.order, stockObj()?.live(), this.texts) : undefined;
-    return note ?? (this.enableBracketOrderTooltips() ? this.texts[tooltip] : undefined);
+    const explanation = this.enableBracketOrderTooltips() ? this.texts[tooltip] : undefined;
+    return [note, figures.stepHint(draft.order[name]), explanation].find(Boolean);
   }
 
   /** The box follows the order, which stays without a bracket until everything is there. */

@@ -20,7 +20,12 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     @if (hasBracket()) {
       <div class="ticket__row">
         @for (level of levels; track level.name) {
-          <app-field class="field--num" [label]="texts[level.label]" [error]="wrong.get(level.field)">
+          <app-field
+            class="field--num"
+            [label]="texts[level.label]"
+            [hint]="ticket.figures.stepHint(order[level.name])"
+            [error]="wrong.get(level.field)"
+          >
             <input
               appInput
               [id]="level.name + '_' + ticket.uniqueId"
@@ -36,7 +41,12 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     @if (terms.stopPrice || terms.trail || terms.expiryDate) {
       <div class="ticket__row">
         @if (terms.stopPrice) {
-          <app-field class="field--num" [label]="texts.STOP_PRICE" [error]="wrong.get('stopPrice')">
+          <app-field
+            class="field--num"
+            [label]="texts.STOP_PRICE"
+            [hint]="ticket.figures.stepHint(order.stopPrice)"
+            [error]="wrong.get('stopPrice')"
+          >
             <input
               appInput
               [id]="'OrderStopPrice_' + ticket.uniqueId"

@@ -11,6 +11,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { PriceTicks } from '@app/stores/market-data/quotes/price-ticks';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
@@ -164,6 +165,23 @@ describe('A ticket for every order', () => {
     entry.change(() => entry.conditions.onStopPriceChange('٢٤٠٫٥'));
     entry.change(() => entry.conditions.onTrailValueChange('٢'));
     expect(orderEntity).toMatchObject({ stopPrice: 240.5, trailValue: 2 });
+  });
+
+  it('warns of each price of an order that lies between two steps of the exchange', async () => {
+    const band = { minPrice: 0, maxPrice: -1, decimalPlaces: 1, tickValue: 0.5 };
+    TestBed.inject(PriceTicks).map = new Map([['GLF', [band]]]);
+    const { entry, figures, onClickSubmit, orderEntity } = await open();
+    entry.onOrderTypeChange(Limit);
+    entry.onOrderQuantityChange('10');
+    entry.onOrderPriceChange('250');
+    await onClickSubmit();
+    expect([figures.stepHint(250), orderEntity.warningMessages]).toEqual(['', []]);
+    orderEntity.step = 'form';
+    entry.conditions.setBracket(true);
+    entry.conditions.onBracketPriceChange('stopLossVal', '240.25');
+    await onClickSubmit();
+    expect(figures.stepHint(orderEntity.stopLossVal)).toBe('PRICE_STEP_IS');
+    expect(orderEntity.warningMessages).toEqual(['ADJUST_TICK_VALUE_WARNING0.5']);
   });
 
   it('lets a bracket follow the price until its own prices are typed, and takes it off a sale', async () => {

@@ -69,18 +69,26 @@ export class OrderFigures {
   });
   /** Why the exchange may refuse the price: it lies between two steps, or outside the limits of the day. */
   readonly priceHint = computed(() => {
-    const { exchangeCode, orderPrice } = this.draft.order;
-    const { marketID, min, max, decimalPlaces } = this.draft.stock.live();
+    const { orderPrice } = this.draft.order;
+    const { min, max, decimalPlaces } = this.draft.stock.live();
     const price = toNumber(orderPrice);
     if (!this.draft.terms().price || !(price > 0)) return '';
-    const { tickValue } = this.tradeHelperService.validatePriceTickRequired(exchangeCode, marketID, price);
-    if (tickValue) return this.texts.PRICE_STEP_IS.replace('|STEP|', String(tickValue));
+    const stepHint = this.stepHint(price);
+    if (stepHint) return stepHint;
     if (!(min > 0 && price < min) && !(max > 0 && price > max)) return '';
     const limits = [min, max].map(limit => formatPriceValue(Math.max(limit, 0), Math.max(decimalPlaces, 0)));
     return this.texts.PRICE_LIMITS_ARE.replace('|MIN|', limits[0] ?? '').replace('|MAX|', limits[1] ?? '');
   });
 
   constructor(private readonly draft: OrderDraft) {}
+
+  /** Of any price that lies between two steps. */
+  stepHint(price: number | null | undefined): string {
+    const { marketID } = this.draft.stock.live();
+    const { exchangeCode } = this.draft.order;
+    const { tickValue } = this.tradeHelperService.validatePriceTickRequired(exchangeCode, marketID, price ?? 0);
+    return tickValue ? this.texts.PRICE_STEP_IS.replace('|STEP|', String(tickValue)) : '';
+  }
 
   write(amount: number | string | null | undefined): string {
     return formatNumber(amount, this.draft.order.decimalPlaces);

@@ -4,7 +4,6 @@ import { OrderSides } from '@protocol/codes/orders';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { isValidNumberInput } from '@app/core/formatting/values';
 import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { UserState } from '@auth/user-state';
@@ -81,12 +80,14 @@ export class OrderSteps {
 
   /** A price between two steps of the exchange is sent all the same: the confirmation warns of it. */
   private getWarningMessages(): readonly string[] {
-    const { orderPrice, exchangeCode } = this.draft.order;
-    if (!orderPrice || !isValidNumberInput(orderPrice, true)) return [];
+    const { exchangeCode, orderPrice, stopPrice, stopLossVal, takeProfitVal } = this.orderRules.asSent(
+      this.draft.order,
+    );
     const { marketID } = this.draft.stock;
-    const check = this.tradeHelperService.validatePriceTickRequired(exchangeCode, marketID, orderPrice);
-    const { ADJUST_TICK_VALUE_WARNING } = this.texts;
-    return check.validateRequired ? [`${ADJUST_TICK_VALUE_WARNING}${check.tickValue ?? ''}`] : [];
+    const steps = [orderPrice, stopPrice, stopLossVal, takeProfitVal]
+      .map(price => this.tradeHelperService.validatePriceTickRequired(exchangeCode, marketID, price ?? 0))
+      .flatMap(({ tickValue }) => tickValue ?? []);
+    return [...new Set(steps)].map(step => `${this.texts.ADJUST_TICK_VALUE_WARNING}${step}`);
   }
 
   private get needsDisclaimer(): boolean {
