@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Entitlements } from '@protocol/codes/accounts';
-import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
+import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -14,6 +14,8 @@ import { dateProviders } from '@app/widget-framework/shared-controls/page-date-a
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { AdvancedOrderButtonsComponent } from './advanced-order-buttons.component';
 import { AdvancedOrderComponent } from './advanced-order.component';
+
+const { GreatOrEqual, LessOrEqual } = ConditionOperator;
 
 @Component({
   imports: [AdvancedOrderButtonsComponent, AdvancedOrderComponent],
@@ -166,6 +168,26 @@ describe('AdvancedOrderComponent', () => {
       expect(document.querySelector('app-advanced-order-window')).toBeNull();
     });
     expect(buttons.textContent).toContain('TAKE_PROFIT \u2068300.0');
+  });
+
+  it('waits for a price from where the market stands, until the customer chooses, and warns of one that is there', () => {
+    const { entry, orderEntity, steps } = ticket(); // the last price is 250.5
+    const { conditions } = entry;
+    const compared = (text: string) => {
+      entry.change(() => {
+        conditions.onConditionValueChange(text);
+      });
+      steps.validateOrder();
+      return [orderEntity.condOrderOpperator, orderEntity.warningMessages];
+    };
+    conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+    expect(compared('240')).toEqual([LessOrEqual, []]);
+    expect(compared('260')).toEqual([GreatOrEqual, []]);
+    conditions.onConditionOperatorChange(GreatOrEqual);
+    expect(compared('240')).toEqual([GreatOrEqual, ['CONDITION_MET']]);
+    conditions.onConditionFieldChange(ConditionalOrderFields.None);
+    conditions.onConditionFieldChange(ConditionalOrderFields.Bid);
+    expect(compared('240')).toEqual([LessOrEqual, []]);
   });
 
   it('leaves the order as it was when its window is not closed by OK', async () => {

@@ -1,17 +1,7 @@
 import { computed, linkedSignal, signal, untracked } from '@angular/core';
-import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order-conditions';
-import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { ConditionOperator } from '@protocol/codes/order-conditions';
+import { operatorTowards, watchedPrice } from '@app/stores/trading/tickets/watched-price';
 import { OptionDraft } from './option-draft';
-
-const { Ask, Bid, Last, Max, Min } = ConditionalOrderFields;
-
-const watched: Readonly<Partial<Record<ConditionalOrderFields, (contract: StockEntity) => number>>> = {
-  [Last]: contract => contract.lastTradePrice,
-  [Bid]: contract => contract.bestBidPrice,
-  [Ask]: contract => contract.bestAskPrice,
-  [Min]: contract => contract.lowPrice,
-  [Max]: contract => contract.highPrice,
-};
 
 /**
  * How the price for which an order waits is compared. Hardly any is ever met to the last digit, so until the customer
@@ -21,7 +11,7 @@ export class AwaitedPrice {
   private readonly isChosen = signal(false);
   private readonly price = computed(() => {
     const [contract] = this.draft.contracts();
-    return (contract && watched[this.draft.order.condOrderField]?.(contract.live())) ?? 0;
+    return contract ? watchedPrice(contract.live(), this.draft.order.condOrderField) : 0;
   });
   private readonly terms = computed(() => {
     const { condOrderField, condOrderValue } = this.draft.order;
@@ -51,9 +41,4 @@ export class AwaitedPrice {
     this.isChosen.set(true);
     this.draft.order.condOrderOpperator = operator;
   }
-}
-
-function operatorTowards(value: number, price: number): ConditionOperator {
-  if (!(value > 0 && price > 0) || value === price) return ConditionOperator.Equal;
-  return value > price ? ConditionOperator.GreatOrEqual : ConditionOperator.LessOrEqual;
 }

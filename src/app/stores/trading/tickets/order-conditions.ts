@@ -12,6 +12,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { trailText } from '../orders/trailing-stop';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -20,6 +21,7 @@ import { OrderDraft } from './order-draft';
 import { hasCondition, noBracket, noCondition } from './order-terms';
 import { isForShares } from './submission-kinds';
 import { readEntry, readTypedNumber } from './typed-number';
+import { operatorTowards, watchedPrice } from './watched-price';
 
 const { fields, operators } = UserSettings.defaultTradingRules.conditionalOrder;
 
@@ -54,6 +56,8 @@ export class OrderConditions {
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   /** These stay as they are; the others follow the price of the order. */
   private readonly typedPrices = signal<ReadonlySet<BracketPrice>>(new Set());
+  /** Until the customer chooses, the awaited price is to be reached from where the market stood when he typed it. */
+  private isOperatorChosen = false;
 
   constructor(private readonly draft: OrderDraft) {}
 
@@ -80,18 +84,22 @@ export class OrderConditions {
     return limits.some(Boolean) ? undefined : 'limits';
   }
 
-  /** The prices of a bracket that the order has from before stay as they are. */
+  /** The prices of a bracket that the order has from before stay as they are, as does what is no proposal. */
   begin(): void {
-    this.typedPrices.set(new Set(this.draft.order.isBracketOrderSelected ? ['takeProfitVal', 'stopLossVal'] : []));
+    const { order } = this.draft;
+    this.typedPrices.set(new Set(order.isBracketOrderSelected ? ['takeProfitVal', 'stopLossVal'] : []));
+    this.isOperatorChosen = order.condOrderOpperator !== this.proposedOperator();
   }
 
   /** Gives the way back to the condition or bracket of now. */
   remember(): () => void {
     const { order } = this.draft;
     const typedPrices = this.typedPrices();
+    const { isOperatorChosen } = this;
     const values: Partial<OrderTicketEntity> = Object.fromEntries(addedFields.map(name => [name, order[name]]));
     return () => {
       this.typedPrices.set(typedPrices);
+      this.isOperatorChosen = isOperatorChosen;
       setFields(order, values);
     };
   }
@@ -121,19 +129,22 @@ export class OrderConditions {
     if (order.isBracketOrderSelected) this.setBracket(false);
     if (field === ConditionalOrderFields.None) setFields(order, noCondition());
     else {
-      if (order.condOrderField === ConditionalOrderFields.None) order.condOrderOpperator = operators[0];
+      this.isOperatorChosen &&= order.condOrderField !== ConditionalOrderFields.None;
       setFields(order, { condOrderField: field, conditionType: OrderConditionType.ADVANCED });
+      this.proposeOperator();
     }
     this.onConditionalOrderTypeChange();
   }
 
   onConditionOperatorChange(operator: ConditionOperator): void {
     this.draft.order.condOrderOpperator = operator;
+    this.isOperatorChosen = true;
     this.onConditionalOrderTypeChange();
   }
 
   onConditionValueChange(text: string): void {
     this.draft.order.condOrderValue = readEntry(text) ?? null;
+    this.proposeOperator();
     this.onConditionalOrderTypeChange();
   }
 
@@ -176,6 +187,15 @@ export class OrderConditions {
     const typed = this.typedPrices();
     if (!typed.has('stopLossVal')) this.tradeHelperService.setStopLossValue(order);
     if (!typed.has('takeProfitVal')) this.tradeHelperService.setTakeProfitValue(order);
+  }
+
+  private proposeOperator(): void {
+    if (!this.isOperatorChosen) this.draft.order.condOrderOpperator = this.proposedOperator();
+  }
+
+  private proposedOperator(): ConditionOperator {
+    const { order, stock } = this.draft;
+    return operatorTowards(toNumber(order.condOrderValue), watchedPrice(stock, order.condOrderField));
   }
 
   private onConditionalOrderTypeChange(): void {

@@ -14,8 +14,10 @@ import { OrderCharges } from './order-charges';
 import { OrderDraft } from './order-draft';
 import { OrderEntry } from './order-entry';
 import { OrderRules } from './order-rules.service';
+import { hasCondition } from './order-terms';
 import { submissionOf } from './submission-kinds';
 import './ticket-messages';
+import { isConditionMet } from './watched-price';
 
 /** Leads an order from the button to its confirmation. Where it stands is written in the order itself. */
 export class OrderSteps {
@@ -43,7 +45,7 @@ export class OrderSteps {
     Object.assign(this.userState, { isFixedIncomeOder: false, isOptionOrder: false });
     this.notificationService.notify(NotificationTypes.OrderExecution, { isCryptoOrder: order.isCryptoOrder });
     if (!this.draft.terms().price) this.entry.settle(); // the market has moved since the customer has filled it in
-    order.warningMessages = this.getWarningMessages();
+    order.warningMessages = [...this.getWarningMessages(), ...this.getConditionWarning()];
     return this.entry.validateOrder();
   }
 
@@ -88,6 +90,12 @@ export class OrderSteps {
       .map(price => this.tradeHelperService.validatePriceTickRequired(exchangeCode, marketID, price ?? 0))
       .flatMap(({ tickValue }) => tickValue ?? []);
     return [...new Set(steps)].map(step => `${this.texts.ADJUST_TICK_VALUE_WARNING}${step}`);
+  }
+
+  private getConditionWarning(): readonly string[] {
+    const { order, stock } = this.draft;
+    const isMet = this.draft.terms().condition && hasCondition(order) && isConditionMet(order, stock);
+    return isMet ? [this.texts.CONDITION_MET] : [];
   }
 
   private get needsDisclaimer(): boolean {

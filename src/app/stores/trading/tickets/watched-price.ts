@@ -1,0 +1,34 @@
+import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order-conditions';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { toNumber } from '../money/amounts';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+
+const { Ask, Bid, Last, Max, Min } = ConditionalOrderFields;
+const { Equal, GreatOrEqual, LessOrEqual } = ConditionOperator;
+
+const watched: Readonly<Partial<Record<ConditionalOrderFields, (stock: StockEntity) => number>>> = {
+  [Last]: stock => stock.lastTradePrice,
+  [Bid]: stock => stock.bestBidPrice,
+  [Ask]: stock => stock.bestAskPrice,
+  [Min]: stock => stock.lowPrice,
+  [Max]: stock => stock.highPrice,
+};
+
+/** The price for which an order can wait, as it stands now; not above zero while nobody knows it. */
+export function watchedPrice(stock: StockEntity, field: ConditionalOrderFields): number {
+  return watched[field]?.(stock) ?? 0;
+}
+
+/** How a value is reached from where the price stands. */
+export function operatorTowards(value: number, price: number): ConditionOperator {
+  if (!(value > 0 && price > 0) || value === price) return Equal;
+  return value > price ? GreatOrEqual : LessOrEqual;
+}
+
+/** An order with this condition would not wait at all. */
+export function isConditionMet(order: OrderTicketEntity, stock: StockEntity): boolean {
+  const { condOrderField, condOrderOpperator, condOrderValue } = order;
+  const [price, value] = [watchedPrice(stock, condOrderField), toNumber(condOrderValue)];
+  if (!(price > 0 && value > 0)) return false;
+  return price === value || condOrderOpperator === operatorTowards(price, value);
+}
