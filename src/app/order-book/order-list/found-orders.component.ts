@@ -9,7 +9,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { OrderRowActions } from '../actions/order-row-actions';
 import { OrderSearch } from '../filter/order-search';
 import { isNarrowPhone } from './narrow-columns';
-import { OrderRow, isSameRoom, roomFor, searchColumns } from './order-columns';
+import { OrderRow, areForContracts, isSameRoom, roomFor, searchColumns } from './order-columns';
 import { formerOrderId, orderId } from './order-identity';
 
 /** What a search for orders has found, page by page. */
@@ -47,7 +47,13 @@ export class FoundOrdersComponent {
     this.left.emit();
   });
 
-  private readonly room = computed(() => roomFor(this.search().orders()), { equal: isSameRoom });
+  private readonly room = computed(
+    () => {
+      const orders = this.search().orders();
+      return roomFor(orders, areForContracts(orders));
+    },
+    { equal: isSameRoom },
+  );
   protected readonly columns = computed(() =>
     searchColumns(this.room(), this.device.isMobileDevice, isNarrowPhone(this.device)),
   );

@@ -1,4 +1,5 @@
 import { ITooltipParams } from 'ag-grid-community';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderCategory, hasPrice } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isMissing, isZero } from '@app/core/formatting/number-display';
@@ -240,12 +241,21 @@ export interface OrderRoom {
 
 type RoomField = 'investmentRequestType' | 'orderCategory' | 'orderQuantity';
 
-export function roomFor(orders: readonly Pick<OrderEntity, RoomField>[]): OrderRoom {
+/** With a condition, an order for a contract is of another kind; what its symbol is may come later. */
+export function areForContracts(orders: readonly Pick<OrderEntity, 'orderCategory' | 'stockEntity'>[]): boolean {
+  return orders.some(
+    ({ orderCategory, stockEntity }) =>
+      orderCategory === OrderCategory.OPTION_ORDER ||
+      stockEntity?.live().assetClass === Number(AssetClassTypes.Options),
+  );
+}
+
+export function roomFor(orders: readonly Pick<OrderEntity, RoomField>[], hasContracts: boolean): OrderRoom {
   const quantities = new Set(orders.map(({ orderQuantity }) => orderQuantity));
   const categories = new Set(orders.map(({ orderCategory }) => orderCategory));
   return {
     quantityLength: Math.max(0, ...[...quantities].map(quantity => formatQtyValue(quantity).length)),
-    hasContracts: categories.has(OrderCategory.OPTION_ORDER),
+    hasContracts,
     hasBills: categories.has(OrderCategory.US_Treasury),
     hasRequests: orders.some(({ investmentRequestType }) => !!investmentRequestType),
   };

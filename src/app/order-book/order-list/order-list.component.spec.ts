@@ -146,6 +146,17 @@ describe('OrderListComponent', () => {
     fixture.componentInstance.maximisedDialogRef?.close();
   });
 
+  it('has room for whole sides once a contract is among the symbols, also with a condition', async () => {
+    const sideWidth = () => fixture.componentInstance.orderListColDefs().find(({ lanKey }) => lanKey === 'SIDE')?.width;
+    receiveList(order('1', { exchange: 'OPRA', symbol: 'ACME1', orderCategory: OrderCategory.CONDITIONAL }));
+    const width = sideWidth();
+    const contract = TestBed.inject(ExchangeDataStore).getOrAddStock(['OPRA', 'ACME1']);
+    contract.setReferenceData({ assetClass: AssetClassTypes.Options });
+    await vi.waitFor(() => {
+      expect(sideWidth()).toBeGreaterThan(Number(width));
+    });
+  });
+
   it('tells the price that counts, how long an order stays, and what is asked of a fund', async () => {
     const { CONDITIONAL, FUND_ORDER } = OrderCategory;
     const bracket = { orderCategory: CONDITIONAL, conditionType: OrderConditionType.BRACKET, orderPrice: 103.6 };
