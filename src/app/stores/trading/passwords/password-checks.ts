@@ -23,6 +23,10 @@ export enum PasswordKind {
 const { NoError } = PasswordCheckResult;
 /** Neither letter, digit nor blank. */
 const SPECIAL = /[^\p{L}\p{M}\p{N}\s]/u;
+/** What every keyboard writes: with the digits of an Arabic one, a password can't be typed on most others. */
+const LOWER_CASE = /[a-z]/;
+const UPPER_CASE = /[A-Z]/;
+const DIGIT = /[0-9]/;
 
 function check(isRight: boolean, fault: PasswordCheckResult): PasswordCheckResult {
   return isRight ? NoError : fault;
@@ -46,15 +50,15 @@ export function validateNewPasswordEqualToOldPassword(password: string, current:
 }
 
 export function validateLowerCase(password: string, isRequired = false): PasswordCheckResult {
-  return check(!isRequired || /\p{Ll}/u.test(password), PasswordCheckResult.NoLowerCase);
+  return check(!isRequired || LOWER_CASE.test(password), PasswordCheckResult.NoLowerCase);
 }
 
 export function validateUpperCase(password: string, isRequired = false): PasswordCheckResult {
-  return check(!isRequired || /\p{Lu}/u.test(password), PasswordCheckResult.NoUpperCase);
+  return check(!isRequired || UPPER_CASE.test(password), PasswordCheckResult.NoUpperCase);
 }
 
 export function validateNumericChars(password: string, isRequired = false): PasswordCheckResult {
-  return check(!isRequired || /\p{Nd}/u.test(password), PasswordCheckResult.NoNumber);
+  return check(!isRequired || DIGIT.test(password), PasswordCheckResult.NoNumber);
 }
 
 export function validateSpecialChars(password: string, isRequired = false): PasswordCheckResult {

@@ -31,6 +31,8 @@ describe('PwPolicyHelperService', () => {
     ['NEW-5678', {}, Result.NoLowerCase],
     ['new-5678', {}, Result.NoUpperCase],
     ['New-pass', {}, Result.NoNumber],
+    ['New-٥٦٧٨', {}, Result.NoNumber],
+    ['New-5678', { current: 'Old-١٢٣٤' }, Result.NoError],
     ['New 5678é', {}, Result.NoSpecialCharacter],
     ['New-567', {}, Result.LoginPasswordTooShort],
     ['New-5678', { other: 'New-5678' }, Result.EqualToOtherPassword],
