@@ -38,6 +38,7 @@ describe('A record of the brokerage', () => {
     ['nothing by news of a trade', { maximumPrice: 280 }, { filledQty: 5 }, false],
     ['nothing by a level that was reached', { maximumPrice: 280 }, { ...whole, maximumPrice: 0 }, false],
     ['nothing by a level under its other name', { maximumPrice: null }, { ...other, bracketTakeProfit: 270 }, false],
+    ['a level that it tells under its other name', { maximumPrice: 280 }, { bracketTakeProfit: 280 }, true],
     ['nothing by what stays as it was', { orderPrice: 250 }, whole, false],
   ])('shows of an amendment %s', (_, change, record, expected) => {
     expect(showsAmendment({ ...former, ...change }, former, record)).toBe(expected);

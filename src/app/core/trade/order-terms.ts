@@ -55,9 +55,10 @@ export function showsAmendment(
   const isWhole = !!record.symbol && !!record.orderType;
   const before = new Map(termsOf(former));
   const changed = termsOf(message).filter(([name, value]) => value !== (before.get(name) ?? 0));
-  const shown = changed.filter(([name, value]) => name in record || (isWhole && !value));
   // Some tell the levels of a bracket under these names only.
-  const listed = { stopPrice: record.bracketStopLoss, maximumPrice: record.bracketTakeProfit, ...record };
+  const { bracketStopLoss: stopPrice, bracketTakeProfit: maximumPrice } = record;
+  const listed: Readonly<Record<string, unknown>> = { stopPrice, maximumPrice, ...record };
+  const shown = changed.filter(([name, value]) => listed[name] !== undefined || (isWhole && !value));
   const isShown = ([name, value]: Term) => {
     const term = told(listed, name);
     return term !== (before.get(name) ?? 0) && (!!term || !value); // a stop that was reached has lost its price

@@ -241,6 +241,22 @@ describe('A ticket for every order', () => {
     expect(desk.messages).toEqual(['QUANTITY_ROUNDED_MSG']);
   });
 
+  it.each([true, false])(
+    'buys no part of a share for a portfolio that may have none, by quantity: %s',
+    async byQuantity => {
+      const fractional = [{ securityAccountNumber: 'S1', enabled: true, message: '' }];
+      TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
+      const { entry, orderEntity } = await open();
+      entry.onSelectPortfolioChange('S1');
+      entry.onOrderQuantityChange('1.5');
+      if (!byQuantity) entry.onSwitchToValue();
+      expect([orderEntity.isFractionalTrading, entry.validateOrder()]).toEqual([true, []]);
+      entry.onSelectPortfolioChange('S2');
+      expect(orderEntity.isFractionalTrading).toBe(false);
+      expect([orderEntity.orderQuantity, entry.validateOrder().length]).toEqual(byQuantity ? [1.5, 1] : [1, 0]);
+    },
+  );
+
   it('buys back what is owed, also where the same portfolio owns the share', async () => {
     offerSides([Buy, Sell, ShortSell, BuyToCover]);
     hold('S1', 500);

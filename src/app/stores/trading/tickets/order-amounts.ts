@@ -35,9 +35,10 @@ export class OrderAmounts {
 
   /** A quantity that is no whole number makes an order in parts of a share, where the exchange takes such orders. */
   setFractionalOrderType(): void {
-    const { order } = this.draft;
-    const hasSide = order.side !== OrderSides.Default && order.side !== OrderSides.Disabled;
-    if (hasSide && order.byOrderQuantity && this.isFractionAllowed) this.trade(isFraction(order.orderQuantity));
+    const { isFractionAllowed } = this;
+    const { byOrderQuantity, isAmendOrder, orderQuantity, side } = this.draft.order;
+    if (isAmendOrder || side === OrderSides.Default || side === OrderSides.Disabled) return;
+    if (byOrderQuantity || !isFractionAllowed) this.trade(isFractionAllowed && isFraction(orderQuantity));
   }
 
   enterByQuantity(): void {
