@@ -202,7 +202,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     const { selectedStrategy: strategy, isAmendOrder } = this.orderEntity;
     const isSingle = strategy === OptionStrategyType.LongCall || strategy === OptionStrategyType.LongPut;
     const mayWait = isSingle && !isAmendOrder && this.entry.terms.mayWait();
-    return !this.isOneStopTrading || this.isTouchDevice || !mayWait;
+    return !this.isOneStopTrading || this.isTouchDevice || !mayWait || this.entry.terms.waits();
   }
 
   /** The form stays in sight, and what follows it has a window. */

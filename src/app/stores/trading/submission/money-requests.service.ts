@@ -98,7 +98,7 @@ export class MoneyRequests {
     request: R,
     ...values: TradeRequestValues<R>
   ): Promise<OrderOutcome | undefined> {
-    const key = JSON.stringify([request, values]);
+    const key = JSON.stringify([request, values[0]]);
     const former = (this.missingBefore ?? this.dispatch.missing.all()).get(termsKey(request, values));
     this.missingBefore = undefined;
     const carryOut = () => this.inTurn(() => this.carryOut(texts, request, values, former));
@@ -181,7 +181,9 @@ export class MoneyRequests {
     values: TradeRequestValues<R>,
   ): Observable<SettledOutcome> {
     const answer = new ReplaySubject<SettledOutcome>(1);
-    from(this.tradeInquiries.askAs(id, request, ...values))
+    const sent = this.tradeInquiries.askAs(id, request, ...values);
+    values.splice(1); // the password: the answer may be awaited until the customer leaves
+    from(sent)
       .pipe(
         switchMap(outcome => (outcome?.kind === 'silent' ? outcome.late : [outcome])),
         filter(given => given !== undefined),
