@@ -2,7 +2,6 @@ import { Component, computed, inject, input, linkedSignal, signal, untracked, vi
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair, symbolPair } from '@protocol/price/symbol-key';
 import { FeatureConfig } from '@app/config/feature-config';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -131,7 +130,6 @@ export class OrderListComponent extends WidgetModeComponent {
   });
   protected readonly gridOptions: OwnerOptions<OrderRow> = {
     context: { componentParent: this.rowActions },
-    tooltipShowDelay: TimeIntervals.FiveHundredMSeconds,
   };
   protected readonly orderId = orderId;
   protected readonly formerOrderId = formerOrderId;

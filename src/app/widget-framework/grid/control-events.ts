@@ -13,6 +13,7 @@ import { ColumnSort } from './grid-inputs';
 import { ColumnDragEvent, GridOwner } from './grid-owner';
 import { moveRow } from './rows/move-row';
 import { groupOf } from './rows/row-group';
+import { tellMore } from './tell-more';
 import { GROUP_COLUMN } from './prepare-columns';
 
 type ColumnChange<Row> =
@@ -52,6 +53,7 @@ export function listenToControl<Row>(api: GridApi<Row>, grid: GridComponent<Row>
     grid.cellRightClicked.emit(event);
     grid.openCellMenu(event);
   });
+  api.addEventListener('cellMouseOver', tellMore);
   api.addEventListener('bodyScroll', event => {
     grid.bodyScroll.emit(event);
   });

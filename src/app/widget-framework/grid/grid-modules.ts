@@ -7,7 +7,6 @@ import {
   ColumnAutoSizeModule,
   EventApiModule,
   ExternalFilterModule,
-  HighlightChangesModule,
   InfiniteRowModelModule,
   LocaleModule,
   PinnedRowModule,
@@ -18,10 +17,9 @@ import {
   RowSelectionModule,
   RowStyleModule,
   ScrollApiModule,
-  TooltipModule,
 } from 'ag-grid-community';
 
-/** What our lists use of the control; filters, editors, paging and exports stay out of the bundle. */
+/** What our lists use of the control; filters, editors, paging, exports and tooltips stay out of the bundle. */
 export const gridModules = [
   CellApiModule,
   CellStyleModule,
@@ -31,7 +29,6 @@ export const gridModules = [
   ColumnAutoSizeModule,
   EventApiModule,
   ExternalFilterModule,
-  HighlightChangesModule,
   InfiniteRowModelModule,
   LocaleModule,
   PinnedRowModule,
@@ -42,5 +39,4 @@ export const gridModules = [
   RowSelectionModule,
   RowStyleModule,
   ScrollApiModule,
-  TooltipModule,
 ];

@@ -142,6 +142,28 @@ describe('GridComponent', () => {
     page().remove();
   });
 
+  it('tells under the pointer what a column says of the cell as it is by then', async () => {
+    const a: Stock = { exgStock: 'a', price: 1 };
+    list.columns.set([
+      { field: 'exgStock', tooltipField: 'sector' },
+      { field: 'price', tooltipValueGetter: ({ data }) => data && `${data.price} in all` },
+    ]);
+    await show(a);
+    await shows('a 1');
+    const titles = () =>
+      [...page().querySelectorAll<HTMLElement>('.ag-row .ag-cell')].map(cell => {
+        cell.dispatchEvent(new MouseEvent('mouseover', { bubbles: true }));
+        return cell.title;
+      });
+    const tells = (...texts: string[]) =>
+      vi.waitFor(() => {
+        expect(titles()).toEqual(texts);
+      });
+    await tells('', '1 in all');
+    list.rows.set([{ ...a, sector: 'Banks' }]);
+    await tells('Banks', '1 in all');
+  });
+
   it('has no row on a tablet that is too low for a finger', () => {
     const grid = list.grid();
     grid.rowHeight = 26;

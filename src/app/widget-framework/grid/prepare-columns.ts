@@ -20,6 +20,8 @@ const OWN_FIELDS = [
   'searchField',
   'searchEntries',
   'children',
+  'tooltipField',
+  'tooltipValueGetter',
 ] as const satisfies (keyof GridColumn)[];
 
 /** A group has nothing to say in a column that is not added up, a row that is still on its way in none. */
