@@ -1,8 +1,9 @@
-import { Component, inject } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { NativeShellService } from '@app/core/native/native-shell.service';
-import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { Subscription } from 'rxjs';
 
 /** Stands on a phone without a network, until the network is back. */
@@ -11,19 +12,21 @@ import { Subscription } from 'rxjs';
   template: `<p role="alert">{{ texts.NETWORK_ERROR }}</p>`,
   styleUrl: './disconnection-page.component.scss',
 })
-export class DisconnectionPageComponent extends BaseWidgetComponent {
+export class DisconnectionPageComponent implements OnInit, OnDestroy {
+  protected readonly texts = injectTexts();
   private readonly nativeShellService = inject(NativeShellService);
+  private readonly notificationService = inject(NotificationService);
   private readonly router = inject(Router);
   private watch = Subscription.EMPTY;
 
-  protected override onInit(): void {
+  ngOnInit(): void {
     this.nativeShellService.checkAppOnline(true);
     this.watch = this.notificationService.listen(NotificationTypes.AppNetwordDisconnection, isOnline => {
       if (isOnline) void this.router.navigate(['login']);
     });
   }
 
-  protected override onDestroy(): void {
+  ngOnDestroy(): void {
     this.watch.unsubscribe();
   }
 }

@@ -2,6 +2,8 @@ import {
   Component,
   ElementRef,
   Injector,
+  OnDestroy,
+  OnInit,
   afterNextRender,
   computed,
   effect,
@@ -18,6 +20,9 @@ import { Channels } from '@protocol/codes/connections';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { hostList } from '@app/core/configuration/connection-address';
 import { loginObstacle } from '@app/core/configuration/missing-settings';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { PageActions } from '@app/core/platform/page-actions.service';
@@ -25,8 +30,8 @@ import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status'
 import { AuthService } from '@app/core/session/auth.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { UserState } from '@auth/user-state';
 import { injectPagesAhead } from '../views/frames';
 import { BiometricPanel } from './biometric-panel.service';
 import { DemoMode } from './demo-mode.service';
@@ -58,16 +63,21 @@ import { countDown } from './wait-countdown';
     RouterLink,
   ],
   templateUrl: './login-standard-input.component.html',
+  host: { class: 'widget' },
 })
-export class LoginStandardInput extends BaseWidgetComponent {
+export class LoginStandardInput implements OnInit, OnDestroy {
   protected readonly biometricPanel = inject(BiometricPanel);
   protected readonly loginLanguage = inject(LoginLanguage);
+  protected readonly texts = injectTexts();
+  protected readonly userState = UserState.getInstance();
 
   private readonly authService = inject(AuthService);
   private readonly configService = inject(ConfigService);
   private readonly demoMode = inject(DemoMode);
+  private readonly device = inject(DeviceInformationService);
   private readonly injector = inject(Injector);
   private readonly loadPagesAhead = injectPagesAhead();
+  private readonly localizationService = inject(LocalizationService);
   private readonly loginAttempt = inject(LoginAttempt);
   private readonly loginViewOptionsService = inject(LoginViewOptionsService);
   private readonly nativeShellService = inject(NativeShellService);
@@ -114,13 +124,13 @@ export class LoginStandardInput extends BaseWidgetComponent {
   });
 
   private countdown = Subscription.EMPTY;
+  private foreground = Subscription.EMPTY;
 
   private get typed(): string {
     return this.userName() + this.password();
   }
 
   constructor() {
-    super();
     this.authService.authenticationStatus.pipe(takeUntilDestroyed()).subscribe(result => {
       this.takeResult(result);
     });
@@ -133,16 +143,14 @@ export class LoginStandardInput extends BaseWidgetComponent {
     });
   }
 
-  protected override onInit(): void {
+  ngOnInit(): void {
     if (!this.isAuthenticating() && !this.partnerEntry.isWaiting()) void this.start();
+    this.foreground = this.biometricPanel.followForeground(() => this.focusOnLogin());
   }
 
-  protected override onViewAppear(): void {
-    this.untilHidden(this.biometricPanel.followForeground(() => this.focusOnLogin()));
-  }
-
-  protected override onDestroy(): void {
+  ngOnDestroy(): void {
     this.countdown.unsubscribe();
+    this.foreground.unsubscribe();
   }
 
   protected login(): void {
@@ -165,7 +173,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   /** The phone app types passwords in itself; what lies on the clipboard may be another's. */
   protected onPaste(event: ClipboardEvent): void {
-    const { isNativeApp, isTouchDevice } = this.deviceInformationService;
+    const { isNativeApp, isTouchDevice } = this.device;
     if (isNativeApp && isTouchDevice) event.preventDefault();
   }
 
@@ -176,7 +184,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   protected register(): void {
     const url = this.registrationUrl();
-    if (!this.isTouchDevice) this.pageActions.openInNewTab(url);
+    if (!this.device.isTouchDevice) this.pageActions.openInNewTab(url);
     else void this.router.navigate(['external-page-loader'], { state: { url, headerLangTag: 'REGISER' } });
   }
 
@@ -270,7 +278,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
   private async start(): Promise<void> {
     if (await this.demoMode.wasChosen()) this.chooseMode(true);
     await this.loadCredentials('');
-    if (!this.isTouchDevice) this.focusOnLogin();
+    if (!this.device.isTouchDevice) this.focusOnLogin();
   }
 
   private chooseMode(isDemoMode: boolean): void {
@@ -301,9 +309,9 @@ export class LoginStandardInput extends BaseWidgetComponent {
   }
 
   private helpPages() {
-    if (this.isMobileDevice) return 'help-mob';
-    if (this.isDesktopWrapper) return 'help-desktop';
-    return this.enableFaceLift ? 'help-v3' : 'help';
+    if (this.device.isMobileDevice) return 'help-mob';
+    if (this.device.isDesktopWrapper) return 'help-desktop';
+    return this.userState.enableFaceLift ? 'help-v3' : 'help';
   }
 
   private showProgress(): void {

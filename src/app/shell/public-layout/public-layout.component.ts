@@ -1,14 +1,16 @@
-import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { Component, DestroyRef, OnInit, computed, inject, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectDialogs } from '@app/core/dialogs/inject-dialogs';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { PublicMenuEntries } from './public-menu-entries.service';
 import { storeGroups } from './store-groups';
 import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
@@ -19,12 +21,16 @@ import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
   imports: [IconButtonComponent, IconComponent, RouterOutlet],
   templateUrl: './public-layout.component.html',
   styleUrl: './public-layout.component.scss',
+  host: { class: 'widget' },
 })
-export class PublicLayoutComponent extends BaseWidgetComponent {
+export class PublicLayoutComponent implements OnInit {
   private readonly config = inject(ConfigService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogs = injectDialogs();
+  private readonly localizationService = inject(LocalizationService);
   private readonly themeService = inject(ThemeService);
+  protected readonly device = inject(DeviceInformationService);
+  protected readonly texts = injectTexts();
 
   protected readonly menuEntries = inject(PublicMenuEntries);
   protected readonly appVersion = ClientDeviceInfo.getInstance().deviceClientVersion();
@@ -52,13 +58,13 @@ export class PublicLayoutComponent extends BaseWidgetComponent {
 
   private isMenuOpen = false;
 
-  protected override onInit(): void {
-    if (!this.deviceInformationService.isNativeApp) this.showSmartBanner();
+  ngOnInit(): void {
+    if (!this.device.isNativeApp) this.showSmartBanner();
   }
 
   /** On an iPhone the browser itself offers the application, by the page's own mark. */
   protected showSmartBanner(): void {
-    if (this.deviceInformationService.isAndroid) this.smartBannerUrl.set(this.wrapperUrls()['google-play-app'] ?? '');
+    if (this.device.isAndroid) this.smartBannerUrl.set(this.wrapperUrls()['google-play-app'] ?? '');
   }
 
   /** The first tap loads the windows: another one meanwhile opens no second menu. */
