@@ -43,9 +43,9 @@ export enum ResponseStatusText {
 
 /** Back ends say it by number or by text. */
 export function isSuccess(status: unknown): boolean {
-  const { StatusSuccess, Success } = ResponseStatus;
   return (
-    [Success, StatusSuccess].some(good => String(good) === String(status)) || status === ResponseStatusText.Success
+    [ResponseStatus.Success, ResponseStatus.StatusSuccess].some(good => String(good) === String(status)) ||
+    status === ResponseStatusText.Success
   );
 }
 

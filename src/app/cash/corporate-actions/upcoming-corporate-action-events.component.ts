@@ -50,10 +50,9 @@ export class UpcomingCorporateActionEventsComponent extends BaseWidgetComponent 
   protected readonly columns = upcomingEventColumns;
 
   onShowClick(): void {
-    const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;
     const today = wireDay(new Date(this.clock.now()));
-    this.preferencesService.setBoolPref(CorporateActionsUpcomingEventsViewed, true);
-    this.preferencesService.setStringPref(CorporateActionsUpcomingEventsViewedDate, today);
+    this.preferencesService.setBoolPref(Preferences.CorporateActionsUpcomingEventsViewed, true);
+    this.preferencesService.setStringPref(Preferences.CorporateActionsUpcomingEventsViewedDate, today);
     this.preferencesService.savePreferences(true);
     this.navigationService.openPage(WidgetTypes.CorporateActions);
     this.closeDialog();

@@ -9,11 +9,11 @@ type Channel = BehaviorSubject<unknown>;
 /** Carries events between parts that don't know each other. Each key keeps its latest payload for later listeners. */
 @Injectable({ providedIn: 'root' })
 export class NotificationService {
-  private channels = createChannels();
+  private readonly channels = new Map<NotificationTypes, Channel>();
   private readonly standing = new Set<() => void>();
 
   notify<K extends NotificationTypes>(type: K, payload?: PayloadOf<K>): void {
-    this.channels.get(type)?.next(payload ?? null);
+    this.channelOf(type).next(payload ?? null);
   }
 
   /**
@@ -26,7 +26,7 @@ export class NotificationService {
     skipLatest = false,
     count = 1,
   ): Subscription {
-    return merge(...this.channelsOf(types))
+    return merge(...[types].flat().map(type => this.channelOf(type)))
       .pipe(skip(skipLatest ? count : 0))
       .subscribe(payload => {
         callback(payload as PayloadOf<K> | null);
@@ -46,16 +46,13 @@ export class NotificationService {
 
   /** Forgets every payload and detaches every listener; whoever needs events after this listens again. */
   unsubscribeNotifications(): void {
-    this.channels = createChannels();
+    this.channels.clear();
     for (const listenAgain of this.standing) listenAgain();
   }
 
-  private channelsOf(types: NotificationTypes | readonly NotificationTypes[]): Channel[] {
-    return [types].flat().flatMap(type => this.channels.get(type) ?? []);
+  private channelOf(type: NotificationTypes): Channel {
+    const channel = this.channels.get(type) ?? new BehaviorSubject<unknown>(null);
+    this.channels.set(type, channel);
+    return channel;
   }
-}
-
-function createChannels(): Map<NotificationTypes, Channel> {
-  const keys = Object.values(NotificationTypes).filter(key => typeof key === 'number');
-  return new Map(keys.map(key => [key, new BehaviorSubject<unknown>(null)]));
 }

@@ -215,11 +215,13 @@ export class PreferenceService extends PreferenceValues {
 
   /** Copies from before this was the default don't say it. Who has chosen how much to order each time wants that. */
   private leaveQuantityEmpty(): void {
-    const { OrderTicketBuyOrderQuantityOption, OrderTicketSellOrderQuantityOption, OrderTicketShowQtyEmpty } =
-      Preferences;
-    const choices = [OrderTicketShowQtyEmpty, OrderTicketBuyOrderQuantityOption, OrderTicketSellOrderQuantityOption];
+    const choices = [
+      Preferences.OrderTicketShowQtyEmpty,
+      Preferences.OrderTicketBuyOrderQuantityOption,
+      Preferences.OrderTicketSellOrderQuantityOption,
+    ];
     if (!choices.every(key => this.isUnset(key))) return;
-    this.setBoolPref(OrderTicketShowQtyEmpty, true);
+    this.setBoolPref(Preferences.OrderTicketShowQtyEmpty, true);
     this.saveNeeded = true;
   }
 

@@ -37,14 +37,13 @@ export class WatchlistChoice {
 
   /** Has another list in every place that showed one, also in closed workspaces. */
   replace(listId: string, next: string): void {
-    const { SelectedWatchlist, SelectedWatchlistInEachWorkspaceWidget } = Preferences;
     const renew = (shown: unknown) => (textOf(shown) === listId ? next : shown);
     const areas = Object.entries(this.readAreas()).map(([workspace, lists]) => {
       return [workspace, Object.fromEntries(Object.entries(lists ?? {}).map(([area, shown]) => [area, renew(shown)]))];
     });
     const changed = JSON.stringify(Object.fromEntries(areas));
-    if (areas.length) this.preferenceService.setStringPref(SelectedWatchlistInEachWorkspaceWidget, changed);
-    if (this.getListId({}) === listId) this.preferenceService.setStringPref(SelectedWatchlist, next);
+    if (areas.length) this.preferenceService.setStringPref(Preferences.SelectedWatchlistInEachWorkspaceWidget, changed);
+    if (this.getListId({}) === listId) this.preferenceService.setStringPref(Preferences.SelectedWatchlist, next);
   }
 
   /** An unreadable preference counts as if none had been chosen. */

@@ -13,8 +13,11 @@ import { likenessOf } from './order-terms';
 import { TradeRequestModel } from './trade-request-model';
 import { TradeResponse, isRefusal } from './trade-response';
 
-const { CashTransfer, Deposit, Withdraw } = FinanceResponseTypes;
-const moneyAnswers: ReadonlySet<number> = new Set([CashTransfer, Deposit, Withdraw]);
+const moneyAnswers: ReadonlySet<number> = new Set([
+  FinanceResponseTypes.CashTransfer,
+  FinanceResponseTypes.Deposit,
+  FinanceResponseTypes.Withdraw,
+]);
 
 type RequestKind = 'order' | 'other';
 

@@ -38,8 +38,7 @@ export class FollowedBook {
     const stock = this.stock()?.live();
     if (!stock) return undefined;
     this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
-    const { MarketDepthByPrice, MarketDepthByOrder } = ExchangeFeature;
-    const feature = this.isByPrice() ? MarketDepthByPrice : MarketDepthByOrder;
+    const feature = this.isByPrice() ? ExchangeFeature.MarketDepthByPrice : ExchangeFeature.MarketDepthByOrder;
     return this.priceHelperService.getWidgetNoDataMessage(stock.exchangeCode, feature, stock.assetClass);
   });
   /** Known as soon as it is known what kind of symbol it belongs to. */

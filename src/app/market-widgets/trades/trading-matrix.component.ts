@@ -55,8 +55,11 @@ export class TradingMatrixComponent extends WidgetModeComponent {
     const stock = this.stockEntity()?.live();
     if (!stock) return undefined;
     this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
-    const { TradingMatrix } = ExchangeFeature;
-    return this.priceHelperService.getWidgetNoDataMessage(stock.exchangeCode, TradingMatrix, stock.assetClass);
+    return this.priceHelperService.getWidgetNoDataMessage(
+      stock.exchangeCode,
+      ExchangeFeature.TradingMatrix,
+      stock.assetClass,
+    );
   });
   /** The customer sees only what was traded. */
   protected readonly isWithoutBook = computed(() => {

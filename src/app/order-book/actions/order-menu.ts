@@ -47,9 +47,9 @@ interface OfferedAction {
   readonly isOffered?: (status: OrderStage) => boolean;
 }
 
-const { CANCELLED, FILLED, PENDING_NEW, PROCESSING, REJECTED } = OrderStatus;
-const isOpen = (status: OrderStage) => status !== FILLED && status !== REJECTED && status !== CANCELLED;
-const isNew = (status: OrderStage) => status === PENDING_NEW;
+const isOpen = (status: OrderStage) =>
+  status !== OrderStatus.FILLED && status !== OrderStatus.REJECTED && status !== OrderStatus.CANCELLED;
+const isNew = (status: OrderStage) => status === OrderStatus.PENDING_NEW;
 
 const details: OfferedAction = { id: 'OrderDetaials', lanKey: 'ORDER_DETAILS', iconClass: 'file-text' };
 const amend = { lanKey: 'AMEND_ORDER', iconClass: 'uni-pencil', right: 'canAmend' } as const;
@@ -78,7 +78,7 @@ const menus: Readonly<Partial<Record<OrderCategory, readonly OfferedAction[]>>> 
   // These stand among orders for shares, whose menus begin with the same.
   [OrderCategory.FIXED_INCOME]: [
     { id: 'FixedIncomeAmend', ...amend, view: WidgetTypes.FixedIncomeOrderTicket, isOffered: isNew },
-    { id: 'FixedIncomeCancel', ...cancel, isOffered: status => isOpen(status) && status !== PROCESSING },
+    { id: 'FixedIncomeCancel', ...cancel, isOffered: status => isOpen(status) && status !== OrderStatus.PROCESSING },
     details,
   ],
   [OrderCategory.OPTION_ORDER]: [

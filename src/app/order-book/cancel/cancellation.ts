@@ -13,7 +13,8 @@ export function cancellationOf(order: ReportedOrderEntity): ReportedOrderEntity 
     const orderSubmissionType = OptionOrderSubmissionType.cancelOrder;
     return setFields(cancellation, shared, { selectedStrategy, orderSubmissionType });
   }
-  const { CancelOrder, CancelTreasuryBillOrder } = OrderSubmissionType;
   const isBill = orderCategory === OrderCategory.US_Treasury;
-  return setFields(cancellation, shared, { orderSubmissionType: isBill ? CancelTreasuryBillOrder : CancelOrder });
+  return setFields(cancellation, shared, {
+    orderSubmissionType: isBill ? OrderSubmissionType.CancelTreasuryBillOrder : OrderSubmissionType.CancelOrder,
+  });
 }

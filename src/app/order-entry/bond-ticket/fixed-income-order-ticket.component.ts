@@ -263,7 +263,9 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
       storeNarration: undefined,
       isFixedIncomeOrder: true,
       orderCategory: OrderCategory.FIXED_INCOME,
-      orderSubmissionType: OrderSubmissionType[isAmendOrder ? 'AmendFixedIncomeOrder' : 'FixedIncomeOrder'],
+      orderSubmissionType: isAmendOrder
+        ? OrderSubmissionType.AmendFixedIncomeOrder
+        : OrderSubmissionType.FixedIncomeOrder,
     });
     this.entry.begin();
   }

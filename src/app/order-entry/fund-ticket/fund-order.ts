@@ -7,8 +7,6 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { OrderProblem } from '@app/stores/trading/tickets/order-problems';
 import { roundAmount } from '@app/stores/trading/money/amounts';
 
-const Submission = OrderSubmissionType;
-
 /** What can be given back of an investment: units of a fund, of a strategy the money that was put into what is still held. */
 export interface Redeemable {
   readonly quantity: number;
@@ -69,18 +67,18 @@ const strategyModes: ReadonlySet<OrderTicketMode> = new Set([
 export function fundSubmissionOf(order: FundOrder, isHeld: boolean): FundOrder['orderSubmissionType'] {
   const { isFundOrder, isInvestmentStrategyOrder, orderOperationModes: mode, orderSubmissionType, side } = order;
   if (isFundOrder) {
-    if (!isPurchase(side)) return Submission.RedeemFundOrder;
-    return isHeld ? Submission.TopUpFundOrder : Submission.NewFundOrder;
+    if (!isPurchase(side)) return OrderSubmissionType.RedeemFundOrder;
+    return isHeld ? OrderSubmissionType.TopUpFundOrder : OrderSubmissionType.NewFundOrder;
   }
   if (!isInvestmentStrategyOrder || !strategyModes.has(mode)) return orderSubmissionType;
-  if (!isPurchase(side)) return Submission.RedeemInvestmentOrder;
+  if (!isPurchase(side)) return OrderSubmissionType.RedeemInvestmentOrder;
   const isTopUp = isHeld && mode !== OrderTicketMode.invokeFromStore;
-  return isTopUp ? Submission.TopUpInvestmentOrder : Submission.NewInvestmentOrder;
+  return isTopUp ? OrderSubmissionType.TopUpInvestmentOrder : OrderSubmissionType.NewInvestmentOrder;
 }
 
 const topUps: ReadonlySet<FundOrder['orderSubmissionType']> = new Set([
-  Submission.TopUpFundOrder,
-  Submission.TopUpInvestmentOrder,
+  OrderSubmissionType.TopUpFundOrder,
+  OrderSubmissionType.TopUpInvestmentOrder,
 ]);
 
 /** It adds to an investment; any other purchase begins a new one. */

@@ -186,9 +186,8 @@ export class OptionTerms {
 
   /** The number that the customer wants to order each time. */
   private usualQuantity(): number | undefined {
-    const { OrderTicketBuyOrderContract, OrderTicketBuyOrderQuantityOption } = Preferences;
-    const option = this.preferenceService.getPrefAsInt(OrderTicketBuyOrderQuantityOption);
+    const option = this.preferenceService.getPrefAsInt(Preferences.OrderTicketBuyOrderQuantityOption);
     const isUsed = isPurchase(this.position.side()) && option === Number(OrderQuantityOption.DefinedQuantity);
-    return (isUsed && this.preferenceService.getPrefAsInt(OrderTicketBuyOrderContract)) || undefined;
+    return (isUsed && this.preferenceService.getPrefAsInt(Preferences.OrderTicketBuyOrderContract)) || undefined;
   }
 }

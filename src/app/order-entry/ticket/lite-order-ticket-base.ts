@@ -409,14 +409,15 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   /** On phones the head of the page has the sides. It speaks for the ticket that has told it its sides last. */
   private followHeader(): void {
     let listed: OrderTicketEntity | undefined;
-    const { OTActionList, OnHeaderOTActionChange } = NotificationTypes;
     // The head must not go on with its order on the next page.
     this.subscriptions.add(() => {
-      if (listed === this.orderEntity) this.notificationService.notify(OTActionList);
+      if (listed === this.orderEntity) this.notificationService.notify(NotificationTypes.OTActionList);
     });
-    this.subscriptions.add(this.notificationService.listen(OTActionList, list => (listed = list?.orderEntity)));
+    this.subscriptions.add(
+      this.notificationService.listen(NotificationTypes.OTActionList, list => (listed = list?.orderEntity)),
+    );
     const listening = this.notificationService.listen(
-      OnHeaderOTActionChange,
+      NotificationTypes.OnHeaderOTActionChange,
       choice => {
         const isOwn = listed === this.orderEntity && !this.orderEntity.isOrderSubmitted;
         if (choice && isOwn) this.entry.onOrderSideChange(choice.side);

@@ -25,8 +25,6 @@ import { ResultChartComponent } from './result-chart.component';
 import { ShownInstrument, shownInstruments } from './shown-instruments';
 import { UnrealizedPnlAttributionChartComponent } from './unrealized-pnl-attribution-chart.component';
 
-const { PnLHistory, PnLPositions } = TradeRequests;
-
 type ResultRow = PositionPnLRecord & ShownInstrument;
 
 /** What a period has brought: what was realised day by day, what stands open, and the part of each position. */
@@ -57,17 +55,17 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
     const currency = untracked(this.selectedCurrency);
     return { startDate, endDate, cashAccounts: this.selectedCashAcc(), currency };
   };
-  protected readonly history = followReport(PnLHistory, () => [this.wish()]);
-  protected readonly positions = followReport(PnLPositions, () => [this.wish()]);
+  protected readonly history = followReport(TradeRequests.PnLHistory, () => [this.wish()]);
+  protected readonly positions = followReport(TradeRequests.PnLPositions, () => [this.wish()]);
 
   protected readonly points = computed(() => {
     const { realized } = this.portfolioDataStore.advancedPortfolioPnLHistoryData;
-    const rate = this.conversions.rate(this.selectedCurrency(), this.reports.currencyOf(PnLHistory));
+    const rate = this.conversions.rate(this.selectedCurrency(), this.reports.currencyOf(TradeRequests.PnLHistory));
     return realized.map(([time, value]): ChartPoint => [time, convertAmount(value, rate)]);
   });
   /** Of the days, which the answer tells in one currency alone. */
   protected readonly daysLeftOut = computed(() =>
-    this.conversions.withoutRate([this.reports.currencyOf(PnLHistory)], this.selectedCurrency()),
+    this.conversions.withoutRate([this.reports.currencyOf(TradeRequests.PnLHistory)], this.selectedCurrency()),
   );
   protected readonly figures = computed(() => {
     const rows = this.rows();

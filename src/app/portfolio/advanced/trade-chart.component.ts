@@ -31,7 +31,6 @@ import { TradeChoices } from './trade-choices';
 import { tradePoints, tradeStatistics } from './trade-statistics';
 
 const Option = PortfolioAnalysisOption;
-const { AdvancedPortfolioTradeChartData, AdvancedPortfolioTradeData } = TradeRequests;
 
 const contents: readonly (readonly [PortfolioAnalysisOption, TranslationKey])[] = [
   [Option.ChartPNL, 'P_N_L'],
@@ -84,8 +83,8 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       filterText: '',
     };
   };
-  protected readonly report = followReport(AdvancedPortfolioTradeData, () => [this.wish()]);
-  private readonly times = followReport(AdvancedPortfolioTradeChartData, () => [
+  protected readonly report = followReport(TradeRequests.AdvancedPortfolioTradeData, () => [this.wish()]);
+  private readonly times = followReport(TradeRequests.AdvancedPortfolioTradeChartData, () => [
     { ...this.wish(), ...this.measuredTrades() },
   ]);
 

@@ -16,8 +16,6 @@ import { followIndex } from './follow-index';
 import { followReport } from './follow-report';
 import { SettingsButtonComponent } from './settings-button.component';
 
-const { PerformanceRatio } = TradeRequests;
-
 interface NamedReturn {
   readonly name: string;
   readonly value: number;
@@ -60,7 +58,7 @@ export class PerformanceRatioComponent {
   private readonly choice = analysisChoice();
   protected readonly texts = injectTexts();
 
-  protected readonly report = followReport(PerformanceRatio, () => [
+  protected readonly report = followReport(TradeRequests.PerformanceRatio, () => [
     { decimalPlaces: 2, period: this.choice.period() },
   ]);
   private readonly index = followIndex(this.choice);

@@ -49,7 +49,7 @@ import { introduce } from './first-visit';
       <app-wealth-portfolio-grid class="list" />
       <app-wealth-portfolio-risk-return class="wide" />
     } @else {
-      <app-portfolio-holdings-grid class="list" [widgetId]="WidgetTypes.Portfolio" />
+      <app-portfolio-holdings-grid class="list" [widgetId]="listId" />
     }
     <div class="cards">
       @if (activeTab() === managed) {
@@ -71,7 +71,7 @@ export class PortfolioPageComponent extends BaseWidgetComponent {
   private readonly entitlementService = inject(EntitlementService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
-  protected readonly WidgetTypes = WidgetTypes;
+  protected readonly listId = WidgetTypes.Portfolio;
   protected readonly builtPortfolios = builtPortfolios;
   protected readonly managed = managedProducts;
   protected readonly tabs = computed(() => {

@@ -33,14 +33,13 @@ export class AgreementSignature {
   }
 
   private async record(exchange: string, form: RequestRecord): Promise<ChangeOutcome | undefined> {
-    const { ExchangeAgreement, ExchangeAgreementNYSE } = TradeRequests;
     this.exchange.set(exchange);
-    const filed = await this.filing.send(ExchangeAgreementNYSE, form);
+    const filed = await this.filing.send(TradeRequests.ExchangeAgreementNYSE, form);
     // Not every brokerage answers it.
     if (filed?.kind !== 'accepted' && filed?.kind !== 'unknown') return filed;
     const customerNumber = this.tradeUserDataStore.userEntity.userId;
     const agreement = { exchange, customerNumber, agreedExchangeTermsAndCond: 1 };
-    const outcome = await this.signing.send(ExchangeAgreement, agreement);
+    const outcome = await this.signing.send(TradeRequests.ExchangeAgreement, agreement);
     const taken = settledChange(outcome).then(settled => {
       if (settled?.kind !== 'accepted') return;
       this.tradeUserDataStore.noteSignature(exchange);

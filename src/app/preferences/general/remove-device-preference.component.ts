@@ -45,8 +45,7 @@ export class RemoveDevicePreferenceComponent extends PreferenceItemBase {
     const typed = this.isSaving() ? undefined : this.code.confirm();
     if (!typed) return;
     const { userDeviceId } = this.popupData ?? {};
-    const { RemoveDevice } = TradeRequests;
-    const outcome = await this.change.send(RemoveDevice, userDeviceId, typed.otpId, typed.pinNumber);
+    const outcome = await this.change.send(TradeRequests.RemoveDevice, userDeviceId, typed.otpId, typed.pinNumber);
     this.code.settle(outcome);
     if (outcome?.kind === 'accepted' || outcome?.kind === 'unknown') this.closeDialog(outcome);
   }

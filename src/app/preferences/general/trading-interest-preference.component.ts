@@ -8,7 +8,6 @@ import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 
 const { showDefault, showLastSelected } = DefaultSelectionMode;
-const { AppHeaderDefaultExchange, topBarIndexDisplaySelection } = Preferences;
 /** In place of a market: the one that was shown last. */
 const LAST = '';
 
@@ -39,9 +38,9 @@ export class TradingInterestPreferenceComponent extends PreferenceItemBase {
     })),
   ]);
   protected readonly chosen = computed(() => {
-    if (this.changes.text(topBarIndexDisplaySelection) === String(showLastSelected)) return LAST;
+    if (this.changes.text(Preferences.topBarIndexDisplaySelection) === String(showLastSelected)) return LAST;
     const [, first] = this.options();
-    const market = this.changes.text(AppHeaderDefaultExchange);
+    const market = this.changes.text(Preferences.AppHeaderDefaultExchange);
     return market && this.options().some(({ value }) => value === market) ? market : first?.value;
   });
 
@@ -50,7 +49,7 @@ export class TradingInterestPreferenceComponent extends PreferenceItemBase {
   }
 
   protected choose(market: string): void {
-    this.changes.choose(topBarIndexDisplaySelection, market === LAST ? showLastSelected : showDefault);
-    if (market !== LAST) this.changes.choose(AppHeaderDefaultExchange, market);
+    this.changes.choose(Preferences.topBarIndexDisplaySelection, market === LAST ? showLastSelected : showDefault);
+    if (market !== LAST) this.changes.choose(Preferences.AppHeaderDefaultExchange, market);
   }
 }

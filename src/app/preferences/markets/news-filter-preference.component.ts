@@ -11,7 +11,6 @@ import { NewsCountriesComponent } from '@app/widget-framework/news-countries/new
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 
-const { NewsFilterCategory, NewsFilterCountry } = Preferences;
 const ALL_MARKETS = 'All';
 
 /** Of what the customer wants to read in the news. */
@@ -57,13 +56,13 @@ export class NewsFilterPreferenceComponent extends PreferenceItemBase {
   /** Undefined while he has changed nothing. */
   protected readonly chosenCountries = signal<readonly string[] | undefined>(undefined);
   private readonly chosenCategories = signal<readonly string[] | undefined>(undefined);
-  protected readonly countries = computed(() => this.chosenCountries() ?? this.saved(NewsFilterCountry));
+  protected readonly countries = computed(() => this.chosenCountries() ?? this.saved(Preferences.NewsFilterCountry));
   protected readonly selectedCategory = computed(() => this.chosenCategories() ?? this.categoriesAtFirst());
 
   override keep(): void {
     const [countries, categories] = [this.chosenCountries(), this.chosenCategories()];
-    if (countries) this.preferencesService.setStringPrefArray(NewsFilterCountry, countries);
-    if (categories) this.preferencesService.setStringPrefArray(NewsFilterCategory, categories);
+    if (countries) this.preferencesService.setStringPrefArray(Preferences.NewsFilterCountry, countries);
+    if (categories) this.preferencesService.setStringPrefArray(Preferences.NewsFilterCategory, categories);
     this.newsAnnceDataStore.clearAnnFilterData(NewsType.News, ALL_MARKETS);
   }
 
@@ -78,7 +77,7 @@ export class NewsFilterPreferenceComponent extends PreferenceItemBase {
 
   /** Who reads of the markets around him reads everything until he chooses. */
   private categoriesAtFirst(): readonly string[] {
-    const saved = this.saved(NewsFilterCategory);
+    const saved = this.saved(Preferences.NewsFilterCategory);
     const market = this.userState.defaultSymbol?.exchangeCode;
     if (saved.length || (market && this.priceHelperService.isRegionalMarketStock(market))) return saved;
     const categories = this.priceMasterDataStore.getNewsCategories();

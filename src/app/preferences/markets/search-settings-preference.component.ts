@@ -14,7 +14,6 @@ import { PreferenceItemComponent } from '../frame/preference-item.component';
 import { ExchangeGroup, SearchedExchange, exchangesToKeep, groupExchanges } from './exchange-groups';
 
 const FUNDS = 'CFSFUNDS';
-const { SearchSelectedExchanges, TCLSearchSettingOptions } = Preferences;
 
 /** The kinds of instruments and the markets in which the symbol search looks. */
 @Component({
@@ -40,7 +39,7 @@ export class SearchSettingsPreferenceComponent extends PreferenceItemBase {
       .filter(({ key }) => key in defaults)
       .map(({ key, label, icon }) => {
         const allowEdit = defaults[key] === true;
-        const preference = `${TCLSearchSettingOptions}.${key}`;
+        const preference = `${Preferences.TCLSearchSettingOptions}.${key}`;
         const enbled = allowEdit && this.changes.flag(preference, true);
         return { preference, label: this.texts[label] ?? label, icon, enbled, allowEdit };
       });
@@ -52,7 +51,7 @@ export class SearchSettingsPreferenceComponent extends PreferenceItemBase {
   }));
 
   private get savedExchanges(): readonly string[] | undefined {
-    return this.preferencesService.getPrefAsStringArray(SearchSelectedExchanges);
+    return this.preferencesService.getPrefAsStringArray(Preferences.SearchSelectedExchanges);
   }
 
   override keep(): boolean {
@@ -65,8 +64,8 @@ export class SearchSettingsPreferenceComponent extends PreferenceItemBase {
     }
     this.changes.write();
     const kept = exchangesToKeep(this.codes, this.ticked(), this.savedExchanges);
-    if (kept === null) this.preferencesService.setStringPref(SearchSelectedExchanges, null);
-    else if (kept) this.preferencesService.setStringPrefArray(SearchSelectedExchanges, kept);
+    if (kept === null) this.preferencesService.setStringPref(Preferences.SearchSelectedExchanges, null);
+    else if (kept) this.preferencesService.setStringPrefArray(Preferences.SearchSelectedExchanges, kept);
     return true;
   }
 

@@ -16,8 +16,6 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 
-const { AppUSIndicesHeaderSelectedList } = Preferences;
-
 /** The indices and commodities that the header shows for the US markets. */
 @Component({
   selector: 'app-us-top-panel-indices-preference',
@@ -61,7 +59,7 @@ export class UsTopPanelIndicesPreferenceComponent extends PreferenceItemBase {
   }
 
   override keep(): void {
-    this.preferencesService.setStringPrefArray(AppUSIndicesHeaderSelectedList, this.keys());
+    this.preferencesService.setStringPrefArray(Preferences.AppUSIndicesHeaderSelectedList, this.keys());
   }
 
   /** The search tells it; the symbol in use changes without anything being chosen here. */

@@ -12,6 +12,20 @@ import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 
 const { AllHoldings, DefinedQuantity, DefinedValue, SameAsBuyRule } = OrderQuantityOption;
+/** What the template names. All preferences at once would have to come with the login page. */
+const keys = {
+  OrderTicketBuyOrderContract: Preferences.OrderTicketBuyOrderContract,
+  OrderTicketBuyOrderCurrency: Preferences.OrderTicketBuyOrderCurrency,
+  OrderTicketBuyOrderPriceOption: Preferences.OrderTicketBuyOrderPriceOption,
+  OrderTicketBuyOrderQuantityOption: Preferences.OrderTicketBuyOrderQuantityOption,
+  OrderTicketBuyOrderShares: Preferences.OrderTicketBuyOrderShares,
+  OrderTicketBuyOrderValue: Preferences.OrderTicketBuyOrderValue,
+  OrderTicketOutsideRTHOption: Preferences.OrderTicketOutsideRTHOption,
+  OrderTicketSellOrderPriceOption: Preferences.OrderTicketSellOrderPriceOption,
+  OrderTicketSellOrderQuantityOption: Preferences.OrderTicketSellOrderQuantityOption,
+  OrderTicketShowPriceEmpty: Preferences.OrderTicketShowPriceEmpty,
+  OrderTicketShowQtyEmpty: Preferences.OrderTicketShowQtyEmpty,
+};
 /** Unset: the ticket takes what the market offers. */
 const AS_OFFERED = 0;
 
@@ -42,7 +56,7 @@ export class OrderTicketPreferenceComponent extends PreferenceItemBase {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   protected readonly changes = new PreferenceChanges();
-  protected readonly keys = Preferences;
+  protected readonly keys = keys;
   protected readonly priceOptions = OrderPriceOption;
   protected readonly quantityOptions = OrderQuantityOption;
   protected readonly usMarketEnabledCustomer = this.userState.isUsEnabled();

@@ -34,13 +34,10 @@ interface Message {
         <app-report-view [url]="message()?.url" [hideHeaderContent]="isMobileDevice" />
       }
       @case (types.SignalChart) {
-        <app-view-slot [view]="views.Chart" [inputs]="chart()" />
+        <app-view-slot [view]="chartView" [inputs]="chart()" />
       }
       @case (types.News) {
-        <app-view-slot
-          [view]="views.LiveContentDetail"
-          [inputs]="{ content: article(), hideTitle: loadInChildView() }"
-        />
+        <app-view-slot [view]="articleView" [inputs]="{ content: article(), hideTitle: loadInChildView() }" />
       }
     }
   `,
@@ -60,7 +57,8 @@ export class SideDetailCompositeComponent extends BaseWidgetComponent {
   protected readonly message = computed(() => this.selectedAlert() ?? this.popupData?.selectedAlert);
 
   protected readonly types = SideDetailType;
-  protected readonly views = WidgetTypes;
+  protected readonly chartView = WidgetTypes.Chart;
+  protected readonly articleView = WidgetTypes.LiveContentDetail;
   protected readonly selectedType = computed(() => {
     const { url, id, symbol } = this.message() ?? {};
     if (url) return SideDetailType.Report;

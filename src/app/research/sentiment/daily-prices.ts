@@ -27,12 +27,13 @@ export function followDailyPrices(symbol: Signal<SymbolPair | undefined>): Daily
     attempt();
     const pair = symbol();
     if (!pair) return;
-    const { OneDay, OneYear } = ChartPeriod;
     const request = untracked(() =>
-      chartDataStore.getChartData(pair, OneYear, OneDay, ChartTimeWindowMode.TimeWindow).subscribe(answer => {
-        candles.set(answer);
-        state.set(stateOfCandles(answer));
-      }),
+      chartDataStore
+        .getChartData(pair, ChartPeriod.OneYear, ChartPeriod.OneDay, ChartTimeWindowMode.TimeWindow)
+        .subscribe(answer => {
+          candles.set(answer);
+          state.set(stateOfCandles(answer));
+        }),
     );
     release(() => {
       request.unsubscribe();

@@ -99,8 +99,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
 
   /** The symbol against which the portfolio is measured, until the user chooses another. */
   protected validateAndSetDefaultParams(): void {
-    const { PortfolioPerformanceBenchmarkExchange, PortfolioPerformanceBenchmarkSymbol } = Preferences;
-    const keys = [PortfolioPerformanceBenchmarkExchange, PortfolioPerformanceBenchmarkSymbol];
+    const keys = [Preferences.PortfolioPerformanceBenchmarkExchange, Preferences.PortfolioPerformanceBenchmarkSymbol];
     if (keys.every(key => this.preferencesService.getPrefAsString(key))) return;
     const benchmark = readSymbolKey(this.userState.portfolioParams?.benchmarkSymbol ?? '');
     for (const [index, key] of keys.entries()) {
@@ -244,9 +243,8 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     await this.#priceEntitlements.arrive(); // or who may see them would miss the last day of an election
     const key = this.isDesktopWrapper ? 'analysisRibbonTab|corporateActions' : 'corporateActions';
     if (!this.#entitlementService.isEntitled(key)) return;
-    const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;
-    const viewed = this.preferencesService.getPrefAsString(CorporateActionsUpcomingEventsViewedDate);
-    const isViewed = this.preferencesService.getPrefAsBool(CorporateActionsUpcomingEventsViewed);
+    const viewed = this.preferencesService.getPrefAsString(Preferences.CorporateActionsUpcomingEventsViewedDate);
+    const isViewed = this.preferencesService.getPrefAsBool(Preferences.CorporateActionsUpcomingEventsViewed);
     const today = wireDay(new Date(this.#clock.now()));
     if (!isViewed || viewed !== today) await this.getUpcomingCorporateActionEvents();
   }

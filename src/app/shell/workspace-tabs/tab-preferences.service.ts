@@ -13,7 +13,6 @@ import { UserState } from '@auth/user-state';
 
 const CATEGORY = 'WorkspaceTabs';
 const TAB_ORDER = 'tabOrder';
-const { SelectedWatchlistInEachWorkspaceWidget, WidgetActiveChildTabs, WorkspaceOpenedTabs, Workspaces } = Preferences;
 
 /** Reads and writes what the user's preferences hold of his tabs. */
 @Injectable({ providedIn: 'root' })
@@ -39,14 +38,14 @@ export class TabPreferences {
   readTabs(): SavedTabs | undefined {
     const clean = (text: string) =>
       this.widgetLibraryService.removeWorkspaceOpenedTabs(text, [WidgetTypes.OptionChain]);
-    return this.read(WorkspaceOpenedTabs, clean);
+    return this.read(Preferences.WorkspaceOpenedTabs, clean);
   }
 
   readWorkspaces(): SavedWorkspaces {
     const { widgetLibraryService } = this;
     const clean = (text: string) =>
       widgetLibraryService.removeWidgetsFromWorkspaceOpenedTabs(text, [WidgetTypes.OptionChain]);
-    return this.read(Workspaces, clean) ?? {};
+    return this.read(Preferences.Workspaces, clean) ?? {};
   }
 
   /** The identifiers in the order of the strip: the preference holds pages and workspaces in lists of their own. */
@@ -56,15 +55,15 @@ export class TabPreferences {
 
   writeTabs(tabs: SavedTabs, order: readonly string[]): void {
     const text = JSON.stringify(tabs);
-    if (text === this.preferenceService.getPrefAsString(WorkspaceOpenedTabs)) return;
+    if (text === this.preferenceService.getPrefAsString(Preferences.WorkspaceOpenedTabs)) return;
     this.widgetStates.save(this.userState.getDeviceOwner(), TAB_ORDER, order);
-    this.preferenceService.setStringPref(WorkspaceOpenedTabs, text);
+    this.preferenceService.setStringPref(Preferences.WorkspaceOpenedTabs, text);
     this.preferenceService.savePreferences(true);
   }
 
   /** What widgets remember of a tab that is closed; sent with the next save. */
   forget(tabId: string): void {
-    for (const key of [SelectedWatchlistInEachWorkspaceWidget, WidgetActiveChildTabs]) {
+    for (const key of [Preferences.SelectedWatchlistInEachWorkspaceWidget, Preferences.WidgetActiveChildTabs]) {
       const members = this.read(key, text => Object.entries(JSON.parse(text) as object)) ?? [];
       const kept = members.filter(([name]) => name !== tabId);
       if (kept.length < members.length) {

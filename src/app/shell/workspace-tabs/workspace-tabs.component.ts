@@ -349,10 +349,13 @@ export class WorkspaceTabsComponent {
 
   /** Menus and keys ask for a view by its identifier. */
   private listenOnNewWidgetLoad(): void {
-    const { FaceliftNewWidgetNavigation, SymbolChange } = NotificationTypes;
     const listening = [
-      this.notificationService.listen(FaceliftNewWidgetNavigation, request => this.openRequested(request), true),
-      this.notificationService.listen(SymbolChange, change => this.followSymbol(change), true),
+      this.notificationService.listen(
+        NotificationTypes.FaceliftNewWidgetNavigation,
+        request => this.openRequested(request),
+        true,
+      ),
+      this.notificationService.listen(NotificationTypes.SymbolChange, change => this.followSymbol(change), true),
     ];
     this.destroyRef.onDestroy(() => {
       for (const subscription of listening) subscription.unsubscribe();

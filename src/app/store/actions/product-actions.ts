@@ -77,9 +77,11 @@ export class ProductActions {
   /** The quote, where its kind has no profile yet. */
   openProfile(product: StoreProduct): void {
     const stock = this.stockOf(product);
-    const { DetailQuote, FixedIncomeStoreProfile, StockProfile, StoreProfile } = WidgetTypes;
-    const views = [StoreProfile, FixedIncomeStoreProfile, StockProfile] as const;
-    this.symbolPopups.openView(views.find(view => this.symbolPopups.canOpen(view, stock)) ?? DetailQuote, stock);
+    const views = [WidgetTypes.StoreProfile, WidgetTypes.FixedIncomeStoreProfile, WidgetTypes.StockProfile] as const;
+    this.symbolPopups.openView(
+      views.find(view => this.symbolPopups.canOpen(view, stock)) ?? WidgetTypes.DetailQuote,
+      stock,
+    );
   }
 
   buy(product: SymbolReference): Promise<void> {

@@ -60,9 +60,8 @@ export class StoreProvidersComponent extends BaseWidgetComponent {
   });
 
   protected showProducts(manager: string): void {
-    const { StoreList } = WidgetTypes;
     // There is no list of all where one kind is sold.
-    const list = this.storeMenu.pages().find(view => view === StoreList || listOfView(view).kind);
-    void this.navigationService.navigateToChildView(list ?? StoreList, { manager });
+    const list = this.storeMenu.pages().find(view => view === WidgetTypes.StoreList || listOfView(view).kind);
+    void this.navigationService.navigateToChildView(list ?? WidgetTypes.StoreList, { manager });
   }
 }

@@ -89,8 +89,9 @@ export class StoreWatchlistPageComponent extends BaseWidgetComponent {
     if (manager && !this.filters.list().kind) {
       return this.priceHelperService.getDisplayDescription(manager, StoreMasterDataType.storeManagers);
     }
-    const view = Object.values(WidgetTypes).find(id => id === this.widgetId) ?? WidgetTypes.StoreList;
-    return this.texts[viewList[view].tooltip];
+    const [, view = viewList[WidgetTypes.StoreList]] =
+      Object.entries(viewList).find(([id]) => id === this.widgetId) ?? [];
+    return this.texts[view.tooltip];
   });
   protected readonly countText = computed(() => this.withCount(this.texts.NUMBER_OF_PRODUCTS));
   protected readonly showText = computed(() => this.withCount(this.texts.SHOW_PRODUCTS));

@@ -277,13 +277,14 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   /** On phones the list is made on a page of its own, before this one is back. */
   private listenForWatchlistOperations(): void {
-    const { CreateEditWatchlist } = NotificationTypes;
     const take = (operation: WatchlistOperation | null) => {
       if (!operation) return;
       this.follow(operation);
-      if (this.isMobileDevice) this.notificationService.notify(CreateEditWatchlist); // or it is followed again next time
+      if (this.isMobileDevice) this.notificationService.notify(NotificationTypes.CreateEditWatchlist); // or it is followed again next time
     };
-    this.untilHidden(this.notificationService.listen(CreateEditWatchlist, take, !this.isMobileDevice));
+    this.untilHidden(
+      this.notificationService.listen(NotificationTypes.CreateEditWatchlist, take, !this.isMobileDevice),
+    );
   }
 
   private follow(operation: WatchlistOperation): void {

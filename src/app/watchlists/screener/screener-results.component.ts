@@ -99,7 +99,9 @@ export class ScreenerResultsComponent extends BaseWidgetComponent implements Gri
   private navigateToFdPages({ exchangeCode, symbolCode }: ScreenerRow): void {
     this.userState.defaultSymbol = { exchangeCode, symbolCode };
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const { StockProfile, DetailQuote } = WidgetTypes;
-    this.symbolPopups.openView(this.symbolPopups.canOpen(StockProfile, stock) ? StockProfile : DetailQuote, stock);
+    this.symbolPopups.openView(
+      this.symbolPopups.canOpen(WidgetTypes.StockProfile, stock) ? WidgetTypes.StockProfile : WidgetTypes.DetailQuote,
+      stock,
+    );
   }
 }

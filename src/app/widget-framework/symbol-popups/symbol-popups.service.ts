@@ -146,18 +146,18 @@ export class SymbolPopups {
   /** Phones have one page for everything about a symbol: which one. Products and contracts have pages of their own. */
   phonePageOf({ exchangeCode, symbolCode }: SymbolReference): ViewId {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const { DetailQuote, OptionProfile, StockProfileMobile } = WidgetTypes;
     const view = this.searchedViewOf(stock);
-    if (view !== DetailQuote) return view;
-    return this.canOpen(OptionProfile, stock) ? OptionProfile : StockProfileMobile;
+    if (view !== WidgetTypes.DetailQuote) return view;
+    return this.canOpen(WidgetTypes.OptionProfile, stock) ? WidgetTypes.OptionProfile : WidgetTypes.StockProfileMobile;
   }
 
   /** What opens for a symbol that was looked for: the quote, but that of a product of the store says next to nothing. */
   searchedViewOf({ exchangeCode, symbolCode }: SymbolReference): SymbolView {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const { DetailQuote, FixedIncomeStoreProfile, StoreProfile } = WidgetTypes;
-    if (this.canOpen(FixedIncomeStoreProfile, stock)) return FixedIncomeStoreProfile;
-    return isOrderedByAmount(stock) && this.canOpen(StoreProfile, stock) ? StoreProfile : DetailQuote;
+    if (this.canOpen(WidgetTypes.FixedIncomeStoreProfile, stock)) return WidgetTypes.FixedIncomeStoreProfile;
+    return isOrderedByAmount(stock) && this.canOpen(WidgetTypes.StoreProfile, stock)
+      ? WidgetTypes.StoreProfile
+      : WidgetTypes.DetailQuote;
   }
 
   /** Windows stand beside the page; a view without a window is a page of its own. Phones have one page for most of them. */

@@ -9,8 +9,7 @@ export function portfolioHeader(): Signal<CashAccountChange | undefined> {
   const choice = signal<CashAccountChange | undefined>(undefined);
   const { data } = inject(ActivatedRoute).snapshot;
   if (!data['advPortfolio']) return choice;
-  const { CashAccountOrCurrencyChanged } = NotificationTypes;
-  const listening = inject(NotificationService).listen(CashAccountOrCurrencyChanged, change => {
+  const listening = inject(NotificationService).listen(NotificationTypes.CashAccountOrCurrencyChanged, change => {
     choice.set(change ?? undefined);
   });
   inject(DestroyRef).onDestroy(() => {

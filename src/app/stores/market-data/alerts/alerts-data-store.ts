@@ -65,7 +65,6 @@ export interface NotificationsState extends AlertsListState {
 }
 
 const CATEGORY = 'AlertsDataStore';
-const { AlertPopUp, SnackBar } = NotificationTypes;
 
 const outcomeTexts: Readonly<
   Partial<Record<AlertOperation, readonly [success: TranslationKey, failure: TranslationKey]>>
@@ -266,7 +265,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
     if (!texts) return;
     const isDone = isAccepted(answer);
     const [success, failure] = texts;
-    this.notificationService.notify(SnackBar, {
+    this.notificationService.notify(NotificationTypes.SnackBar, {
       data: this.texts[isDone ? success : failure],
       panelClass: isDone ? 'snack-success' : 'snack-fail',
       interval: TimeIntervals.FiveSeconds,
@@ -291,7 +290,11 @@ export class AlertsDataStore extends signalFields(screenFields) {
     const wanted = recordsIn<AlertPushRecord>(CONTENT).filter(({ type }) => !hasNoPrices || !isPriceAlert(type));
     const describe = (record: AlertPushRecord) => this.describe(null, readPush(record, this.describeSymbol)) ?? [];
     for (const data of this.readAll(wanted, describe)) {
-      this.notificationService.notify(AlertPopUp, { data, panelClass: 'snack-fail', interval: TimeIntervals.Infinite });
+      this.notificationService.notify(NotificationTypes.AlertPopUp, {
+        data,
+        panelClass: 'snack-fail',
+        interval: TimeIntervals.Infinite,
+      });
     }
   }
 

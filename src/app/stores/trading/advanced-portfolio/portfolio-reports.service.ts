@@ -133,7 +133,7 @@ export class PortfolioReports {
 
   private report(request: ReportRequest): Report {
     const report = this.reports.get(request);
-    if (!report) throw new Error(`There is no report ${TradeRequests[request]}`);
+    if (!report) throw new Error(`There is no report ${request}`);
     return report;
   }
 

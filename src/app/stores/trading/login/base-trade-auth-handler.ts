@@ -22,7 +22,6 @@ import { loginResult } from './login-result';
 import { TradeSession } from './trade-session.service';
 
 const CATEGORY = 'TradeAuthHandlerService';
-const { Authentication } = TradeMetaGroups;
 
 /** What both forms of the trade login share: how a session is asked for, confirmed with a code, resumed and ended. */
 export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginParameters> {
@@ -135,7 +134,7 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
       });
     this.tradeResponseHandler
       .getTradeResponseStream()
-      .pipe(filter(({ header }) => header.messageGroup === Number(Authentication) && this.isInForce()))
+      .pipe(filter(({ header }) => header.messageGroup === Number(TradeMetaGroups.Authentication) && this.isInForce()))
       .subscribe(response => {
         if (isLoggedIn()) this.takeSessionMessage(response);
         else this.takePasswordChange(response);
@@ -158,7 +157,7 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
 
   /** Whoever is logged in reads the outcome where he changed his password. */
   private takePasswordChange(response: TradeResponse): void {
-    const isAnswer = isResponse(response, Authentication, TradeAuthResponseTypes.ChangePassword);
+    const isAnswer = isResponse(response, TradeMetaGroups.Authentication, TradeAuthResponseTypes.ChangePassword);
     if (!isAnswer || response.data['changePasswordStatus'] !== RequestResult.Success) return;
     const reason = this.texts.CHANGE_PWD_SUCCESSFUL;
     this.report({ authenticated: false, reason, status: AuthStatus.PasswordChange });
@@ -170,7 +169,7 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
       const message = `Message Group: ${messageGroup} | Message Type: ${messageType} | ${rejectReason ?? ''}`;
       this.loggerService.logError(message, 'TradeServerError');
       // A refused resume is answered where the resume is.
-      const isResume = messageGroup === Number(Authentication) && messageType === this.resumeType;
+      const isResume = messageGroup === Number(TradeMetaGroups.Authentication) && messageType === this.resumeType;
       const isEnded = errorCode === Number(TradeErrorCodes.SessionValidationFailed) && this.userState.isAuthenticated;
       if (isEnded && !isResume) this.leave(rejectReason ?? this.texts.SESSION_TIMEOUT_MSG);
     });

@@ -25,8 +25,12 @@ export class ServerLanguage {
     this.localizationService.contentDisplayFlag = contentDisplayFlag || DEFAULT_CONTENT_DISPLAY;
     if (!availableLanguages.includes(language) || language === activeLanguageCode) return;
     if (overrideServerLanguage) {
-      const { SaveLanguagePreferences } = TradeRequests;
-      this.tradeService.sendToTrade(SaveLanguagePreferences, TradeBackends.TRS, activeLanguageCode, contentDisplayFlag);
+      this.tradeService.sendToTrade(
+        TradeRequests.SaveLanguagePreferences,
+        TradeBackends.TRS,
+        activeLanguageCode,
+        contentDisplayFlag,
+      );
     } else {
       this.localizationService.changeLangFromPref(language);
       this.dataStoreUtilService.clearOnLanguageChange();

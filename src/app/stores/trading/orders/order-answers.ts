@@ -4,8 +4,6 @@ import { TradeResponse, isRefusal } from '@app/core/trade/trade-response';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import type { OrderListDataStore } from './order-list-data-store';
 
-const { InvestmentOrderList, OrderDetail, OrderList } = TradingInquiryResponseTypes;
-
 /** Has the store take up every answer that tells of orders. */
 export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: OrderListDataStore): void {
   const take = (type: TradingInquiryResponseTypes, update: (data: TradeResponse['data']) => void): void => {
@@ -17,15 +15,18 @@ export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: 
     // Who exercises an option gives no order: it stands among his requests.
     if (header.messageType !== Number(OrderResponseTypes.OptionExercise)) store.updateOrder(data);
   });
-  handler.registerModelUpdater({ group: TradeMetaGroups.TradingInquiry, types: [OrderList] }, ({ header, data }) => {
-    // A refusal says nothing about orders: they are still to come.
-    if (!isRefusal(header)) store.updateOrderList(data);
-  });
+  handler.registerModelUpdater(
+    { group: TradeMetaGroups.TradingInquiry, types: [TradingInquiryResponseTypes.OrderList] },
+    ({ header, data }) => {
+      // A refusal says nothing about orders: they are still to come.
+      if (!isRefusal(header)) store.updateOrderList(data);
+    },
+  );
   // The type also answers the request for filled orders of former days, which don't belong into the list.
-  take(InvestmentOrderList, data => {
+  take(TradingInquiryResponseTypes.InvestmentOrderList, data => {
     if (data['orderList']) store.updateOrderList(data);
   });
-  take(OrderDetail, data => {
+  take(TradingInquiryResponseTypes.OrderDetail, data => {
     store.updateOrderDetail(data);
   });
 }

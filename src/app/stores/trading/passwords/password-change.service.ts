@@ -74,9 +74,8 @@ export class PasswordChange {
     passwords: NewPasswords,
   ): Promise<PasswordChangeAnswer | undefined> {
     this.newer.next();
-    const { ChangePassword } = TradeAuthResponseTypes;
     const answers = this.responseHandler.getTradeResponseStream().pipe(
-      filter(response => isResponse(response, TradeMetaGroups.Authentication, ChangePassword)),
+      filter(response => isResponse(response, TradeMetaGroups.Authentication, TradeAuthResponseTypes.ChangePassword)),
       filter(({ header }) => (header.clientRequestId ?? clientRequestId) === clientRequestId),
       switchMap(response => this.read(response, mode, passwords)),
       takeUntil(merge(this.newer, this.sessionEndService.ended)),
@@ -106,19 +105,18 @@ export class PasswordChange {
   ): Promise<void> {
     const { currPassword, newPassword, currTradingPassword, newTradingPassword } = passwords;
     const typed = [currPassword, newPassword, currTradingPassword, newTradingPassword] as const;
-    const { ChangePassword, ChangePasswordLegacy } = TradeRequests;
     const request = { changePasswordMode: mode, institutionId, clientRequestId };
     if (this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewHashingPassword)) {
       const [oldLoginPassword, newLoginPassword, oldTradingPassword, newTradingPassword] = typed;
       const plain = { oldLoginPassword, newLoginPassword, oldTradingPassword, newTradingPassword };
-      this.tradeService.sendToTrade(ChangePasswordLegacy, TradeBackends.TRS, { ...request, ...plain });
+      this.tradeService.sendToTrade(TradeRequests.ChangePasswordLegacy, TradeBackends.TRS, { ...request, ...plain });
       return;
     }
     const [oldLoginPwdHash, newLoginPwdHash, oldTradingPwdHash, newTradingPwdHash] = await Promise.all(
       typed.map(password => this.hash(password)),
     );
     const hashes = { oldLoginPwdHash, newLoginPwdHash, oldTradingPwdHash, newTradingPwdHash };
-    this.tradeService.sendToTrade(ChangePassword, TradeBackends.TRS, { ...request, ...hashes });
+    this.tradeService.sendToTrade(TradeRequests.ChangePassword, TradeBackends.TRS, { ...request, ...hashes });
   }
 
   private async settle(mode: LoginKind, { newPassword, newTradingPassword }: NewPasswords): Promise<void> {

@@ -25,9 +25,8 @@ export class PasswordPolicyResolver {
   }
 
   ask(mode: LoginKind): void {
-    const { PasswordPolicy, PasswordPolicyLegacy } = TradeRequests;
     if (this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewPasswordPolicy)) {
-      this.tradeService.sendToTrade(PasswordPolicyLegacy, TradeBackends.TRS, PasswordPolicyScope.All);
-    } else this.tradeService.sendToTrade(PasswordPolicy, TradeBackends.TRS, scopes[mode]);
+      this.tradeService.sendToTrade(TradeRequests.PasswordPolicyLegacy, TradeBackends.TRS, PasswordPolicyScope.All);
+    } else this.tradeService.sendToTrade(TradeRequests.PasswordPolicy, TradeBackends.TRS, scopes[mode]);
   }
 }

@@ -12,11 +12,12 @@ import { TradeStreamingResponseHandler } from '../response-handler/trade-streami
 import { isManaged } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 
-const { Portfolio, FundPortfolio, InvestmentStrategiesPortfolio, FixedIncomePortfolio } = InquiryResponseTypes;
-
 /** Answers that tell what accounts hold. */
 export type HoldingAnswerType =
-  typeof Portfolio | typeof FundPortfolio | typeof InvestmentStrategiesPortfolio | typeof FixedIncomePortfolio;
+  | typeof InquiryResponseTypes.Portfolio
+  | typeof InquiryResponseTypes.FundPortfolio
+  | typeof InquiryResponseTypes.InvestmentStrategiesPortfolio
+  | typeof InquiryResponseTypes.FixedIncomePortfolio;
 
 /** What an answer tells of some accounts. */
 export interface HoldingList {
@@ -47,7 +48,12 @@ export class HoldingAnswers {
 
   /** Hands over every answer, and says whether it is one: what nobody has asked for is news. */
   register(take: (data: TradeRecord, type: HoldingAnswerType, isAsked: boolean) => void): void {
-    for (const type of [Portfolio, FundPortfolio, InvestmentStrategiesPortfolio, FixedIncomePortfolio] as const) {
+    for (const type of [
+      InquiryResponseTypes.Portfolio,
+      InquiryResponseTypes.FundPortfolio,
+      InquiryResponseTypes.InvestmentStrategiesPortfolio,
+      InquiryResponseTypes.FixedIncomePortfolio,
+    ] as const) {
       const answers = { group: TradeMetaGroups.Inquiry, types: [type] };
       this.responseHandler.registerModelUpdater(answers, ({ header, data }) => {
         const isAsked = !!header.clientRequestId;
@@ -80,9 +86,9 @@ export class HoldingAnswers {
 
   private askedAccounts(type: HoldingAnswerType): readonly string[] {
     switch (type) {
-      case Portfolio:
+      case InquiryResponseTypes.Portfolio:
         return this.tradeUserDataStore.getSecurityAccountList();
-      case FixedIncomePortfolio:
+      case InquiryResponseTypes.FixedIncomePortfolio:
         return this.tradeUserDataStore.getFixedIncomeSecurityAccountList();
       default:
         return this.tradeUserDataStore.getInvestmentSecurityAccountList();
@@ -93,7 +99,7 @@ export class HoldingAnswers {
   private isManagedAccount(account: string, record: HoldingRecord | undefined, type: HoldingAnswerType): boolean {
     const portfolio = this.tradeUserDataStore.userEntity.portfolioMap.get(account);
     const described = [portfolio, record].find(entry => entry?.accountCategory !== undefined);
-    return described ? isManaged(described) : type !== Portfolio;
+    return described ? isManaged(described) : type !== InquiryResponseTypes.Portfolio;
   }
 }
 

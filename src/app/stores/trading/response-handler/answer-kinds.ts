@@ -9,8 +9,6 @@ import { OrderDetailRequestKind } from '@app/constants/order-submission-types';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { ResponseMatch, matches } from './response-match';
 
-const { Finance, CustomInquiry, TradingInquiry } = TradeMetaGroups;
-
 /** Answers that a REST login waits for itself. */
 const loginRequests: ReadonlySet<TradeRequests | undefined> = new Set([
   TradeRequests.Authentication,
@@ -26,10 +24,10 @@ const loginRequests: ReadonlySet<TradeRequests | undefined> = new Set([
 /** Answers to what the user asked of the brokerage's staff. */
 const requestAnswers: readonly ResponseMatch[] = [
   {
-    group: Finance,
+    group: TradeMetaGroups.Finance,
     types: [FinanceResponseTypes.Deposit, FinanceResponseTypes.Withdraw, FinanceResponseTypes.Cancel],
   },
-  { group: CustomInquiry, types: [CustomInquiryResponseTypes.LevelTwoAgreementDownload] },
+  { group: TradeMetaGroups.CustomInquiry, types: [CustomInquiryResponseTypes.LevelTwoAgreementDownload] },
 ];
 
 /** Answers to what a ticket asks while it is filled in, each with a field that it always holds: types are shared. */
@@ -53,7 +51,8 @@ export function isRequestAnswer(response: TradeResponse): boolean {
 
 export function ticketAnswerKind(response: TradeResponse): OrderDetailRequestKind | undefined {
   const found = ticketAnswers.find(
-    ([, type, field]) => matches({ group: TradingInquiry, types: [type] }, response) && matches({ field }, response),
+    ([, type, field]) =>
+      matches({ group: TradeMetaGroups.TradingInquiry, types: [type] }, response) && matches({ field }, response),
   );
   return found?.[0];
 }

@@ -65,8 +65,7 @@ export class OrderConditions {
   get advancedOrderSelectionTypes(): readonly AdvancedOrderType[] {
     const { order, stock } = this.draft;
     if (!isForShares(order) || order.isAmendOrder) return [];
-    const { CONDITIONAL_ORDERS } = Entitlements;
-    const canWait = this.tradeHelperService.allowEntitlementToCustomer(CONDITIONAL_ORDERS);
+    const canWait = this.tradeHelperService.allowEntitlementToCustomer(Entitlements.CONDITIONAL_ORDERS);
     const canBeBracketed = this.tradeHelperService.allowBracketOrdersFromSymbol(stock.live());
     return [...(canWait ? (['Advance'] as const) : []), ...(canBeBracketed ? (['Bracket'] as const) : [])];
   }

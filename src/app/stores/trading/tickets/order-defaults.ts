@@ -42,10 +42,10 @@ export class OrderDefaults {
   /** How new orders of the side begin; undefined: as the market offers, or empty. */
   quantityOption(side = this.draft.order.side): OrderQuantityOption | undefined {
     if (this.isQuantityLeftEmpty) return undefined;
-    const { OrderTicketBuyOrderQuantityOption, OrderTicketSellOrderQuantityOption } = Preferences;
-    if (isPurchase(side)) return this.preferenceService.getPrefAsInt(OrderTicketBuyOrderQuantityOption) || undefined;
+    if (isPurchase(side))
+      return this.preferenceService.getPrefAsInt(Preferences.OrderTicketBuyOrderQuantityOption) || undefined;
     const followsPurchases =
-      this.preferenceService.getPrefAsInt(OrderTicketSellOrderQuantityOption) ===
+      this.preferenceService.getPrefAsInt(Preferences.OrderTicketSellOrderQuantityOption) ===
       Number(OrderQuantityOption.SameAsBuyRule);
     const option = followsPurchases ? this.quantityOption(OrderSides.Buy) : undefined;
     return option ?? OrderQuantityOption.AllHoldings;
@@ -53,9 +53,9 @@ export class OrderDefaults {
 
   /** The amount that the customer wants to order each time; undefined where it is in the money of another market. */
   chosenAmount(): number | undefined {
-    const { OrderTicketBuyOrderValue, OrderTicketBuyOrderCurrency } = Preferences;
-    const isMeant = this.draft.currency === this.preferenceService.getPrefAsString(OrderTicketBuyOrderCurrency);
-    return isMeant ? this.positive(OrderTicketBuyOrderValue) : undefined;
+    const isMeant =
+      this.draft.currency === this.preferenceService.getPrefAsString(Preferences.OrderTicketBuyOrderCurrency);
+    return isMeant ? this.positive(Preferences.OrderTicketBuyOrderValue) : undefined;
   }
 
   /** The number of shares that he wants to order each time. Contracts have a number of their own. */
@@ -74,8 +74,9 @@ export class OrderDefaults {
   /** Undefined when the customer has chosen none of the options. */
   private chosenPrice(): number | string | undefined {
     const { order, stock } = this.draft;
-    const { OrderTicketBuyOrderPriceOption, OrderTicketSellOrderPriceOption } = Preferences;
-    const key = isPurchase(order.side) ? OrderTicketBuyOrderPriceOption : OrderTicketSellOrderPriceOption;
+    const key = isPurchase(order.side)
+      ? Preferences.OrderTicketBuyOrderPriceOption
+      : Preferences.OrderTicketSellOrderPriceOption;
     const price = chosenPrice(this.preferenceService.getPrefAsString(key) as OrderPriceOption, stock);
     return price === undefined ? undefined : Number(price) || price;
   }

@@ -80,9 +80,11 @@ export class OrderRules {
     if (!isAmendOrder) return false;
     // It sells at its levels, which travel as the stop price: price, type and validity only stand for that.
     if (isProtectiveSale(order) && !ownFields.has(field)) return true;
-    const { AmendFields, AmendPriceDisableOrderTypes } = TradingRuleTypes;
-    const fields = this.tradeHelperService.getTradingRule(exchangeCode, AmendFields);
-    const fixedPrices = this.tradeHelperService.getTradingRule(exchangeCode, AmendPriceDisableOrderTypes);
+    const fields = this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.AmendFields);
+    const fixedPrices = this.tradeHelperService.getTradingRule(
+      exchangeCode,
+      TradingRuleTypes.AmendPriceDisableOrderTypes,
+    );
     return (!!fields && !holdsCode(fields, field)) || (field === 'orderPrice' && holdsCode(fixedPrices, orderType));
   }
 
@@ -99,13 +101,15 @@ export class OrderRules {
     const config = withExecutingBrokers(exchangeConfigMap, account ? [account] : [], executingBrokerList);
     const codes = (rule: TradingRuleTypes.OrderSide | TradingRuleTypes.OrderType | TradingRuleTypes.Tif) =>
       (findRule(config, exchangeCode, rule) ?? '').split(',').filter(Boolean);
-    const { DefOrderType, DefTif, DefTifEx, OrderSide, OrderType, Tif } = TradingRuleTypes;
     return {
-      orderSides: this.allowedSides(codes(OrderSide) as OrderSides[]),
-      orderTypes: codes(OrderType) as OrderTypes[],
-      tifTypes: codes(Tif).map(Number),
-      defaultOrderType: findRule(config, exchangeCode, DefOrderType) as OrderTypes | undefined,
-      defaultTifType: param1 => toNumber(findRuleFor(config, exchangeCode, DefTifEx, { subType: DefTif, param1 })),
+      orderSides: this.allowedSides(codes(TradingRuleTypes.OrderSide) as OrderSides[]),
+      orderTypes: codes(TradingRuleTypes.OrderType) as OrderTypes[],
+      tifTypes: codes(TradingRuleTypes.Tif).map(Number),
+      defaultOrderType: findRule(config, exchangeCode, TradingRuleTypes.DefOrderType) as OrderTypes | undefined,
+      defaultTifType: param1 =>
+        toNumber(
+          findRuleFor(config, exchangeCode, TradingRuleTypes.DefTifEx, { subType: TradingRuleTypes.DefTif, param1 }),
+        ),
     };
   }
 

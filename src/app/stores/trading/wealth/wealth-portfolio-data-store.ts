@@ -222,12 +222,14 @@ export class WealthPortfolioDataStore
     inject(HoldingAnswers).register((data, type) => {
       this.updatePortfolio(data, type);
     });
-    const { WealthPortfolioWealthManagement, WealthGrowthChartData } = InquiryResponseTypes;
     const group = TradeMetaGroups.Inquiry;
-    handler.registerModelUpdater({ group, types: [WealthPortfolioWealthManagement] }, ({ data }) => {
-      if (Object.keys(data).length) this.updateWealthManagementData(data);
-    });
-    handler.registerModelUpdater({ group, types: [WealthGrowthChartData] }, ({ data }) => {
+    handler.registerModelUpdater(
+      { group, types: [InquiryResponseTypes.WealthPortfolioWealthManagement] },
+      ({ data }) => {
+        if (Object.keys(data).length) this.updateWealthManagementData(data);
+      },
+    );
+    handler.registerModelUpdater({ group, types: [InquiryResponseTypes.WealthGrowthChartData] }, ({ data }) => {
       if (Object.keys(data).length) this.updateChartData(data);
     });
   }
