@@ -6,9 +6,9 @@ import { App } from './app';
 import { journey } from './journey';
 import { sizeOf } from './packed-size';
 
-const PROGRAM_LIMIT_KB = 207;
+const PROGRAM_LIMIT_KB = 200;
 const WHOLE_LIMIT_KB = 400;
-const WORKSPACE_LIMIT_KB = 600;
+const WORKSPACE_LIMIT_KB = 590;
 const PAINT_LIMIT_MS = 1200;
 const MOST_TRIES = 8;
 /** A desktop on a line of 10 Mbit/s. */
