@@ -317,6 +317,19 @@ describe('A ticket for every order', () => {
     },
   );
 
+  it('proposes what is left of a holding after a sale, and blames nobody for the quantity of before', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    TestBed.inject(PortfolioDataStore).portfolioStore.set('S1', new Map());
+    hold('S1', 220);
+    const { entry, orderEntity } = await open();
+    entry.onOrderSideChange(Sell);
+    held[0]?.setValues({ qty: 199 });
+    expect([orderEntity.orderQuantity, entry.sizeFault()]).toEqual([220, undefined]);
+    await vi.advanceTimersByTimeAsync(1500);
+    vi.useRealTimers();
+    expect(orderEntity.orderQuantity).toBe(199);
+  });
+
   it('lets the brokerage decide on a sale while nobody knows what is held', async () => {
     const { entry } = await open();
     entry.onOrderSideChange(Sell);

@@ -22,6 +22,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
+import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { ProposedBracket } from '@app/stores/trading/tickets/order-conditions';
 import { sideText } from '@app/stores/trading/submission/describe-order';
@@ -141,7 +142,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     });
     followMarket(this.entry, this.isLocked, () => {
       const { bestAskPrice, bestAskQty, bestBidPrice, lastTradePrice } = this.stockObj()?.live() ?? {};
-      return [bestAskPrice, bestAskQty, bestBidPrice, lastTradePrice];
+      const free = freeQuantity(this.draft.holding?.live(), this.orderEntity.dayOrder);
+      return [bestAskPrice, bestAskQty, bestBidPrice, lastTradePrice, free];
     });
     leaveOnceSent(this, {
       isBeside: () => this.isOneStopTrading,

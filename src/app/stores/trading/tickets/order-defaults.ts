@@ -31,7 +31,7 @@ export class OrderDefaults {
     const { order, quantityDecimals, stock } = this.draft;
     const chosen = this.chosenQuantity();
     if (chosen !== undefined) return chosen;
-    if (order.side === OrderSides.Sell) return freeQuantity(order.holdingEntity, order.dayOrder);
+    if (order.side === OrderSides.Sell) return freeQuantity(this.draft.holding, order.dayOrder);
     return order.side === OrderSides.Buy ? roundAmount(Math.max(toNumber(stock.bestAskQty), 0), quantityDecimals) : 0;
   }
 

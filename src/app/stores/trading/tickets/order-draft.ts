@@ -24,8 +24,6 @@ export interface UnansweredOrder {
 
 /** The order that a ticket works on, with what is known of its symbol. Everything else about a ticket is built on it. */
 export class OrderDraft {
-  /** Typed quantities stay, whatever the market offers. */
-  isQuantityTyped = false;
   unanswered: UnansweredOrder | undefined;
   /** The customer wanted to send this one; the next begins like it. */
   last: Pick<OrderTicketEntity, 'side' | 'securityAccountNumber' | 'byOrderQuantity'> | undefined;
@@ -38,6 +36,7 @@ export class OrderDraft {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
   private readonly current = signal(new OrderTicketEntity());
+  private readonly hasTypedQuantity = signal(false);
   /** What the order can say as it stands: its form shows no more, and no more leaves. */
   readonly terms = computed(() => this.orderRules.termsOf(this.order));
 
@@ -48,6 +47,15 @@ export class OrderDraft {
 
   set order(order: OrderTicketEntity) {
     this.current.set(order);
+  }
+
+  /** Typed quantities stay, whatever the market offers. */
+  get isQuantityTyped(): boolean {
+    return this.hasTypedQuantity();
+  }
+
+  set isQuantityTyped(isTyped: boolean) {
+    this.hasTypedQuantity.set(isTyped);
   }
 
   get stock(): StockEntity {

@@ -34,10 +34,10 @@ export class OrderEntry {
   private readonly notificationService = inject(NotificationService);
   private readonly tradeHelperService = inject(TradeHelperService);
   readonly conditions: OrderConditions;
-  /** What is wrong with how much is ordered; that it is more than can be sold is told at once. */
+  /** What is wrong with how much is ordered; that more was typed than can be sold is told at once. */
   readonly sizeFault = computed(() => {
     const fault = this.wrongFields().get(this.draft.order.byOrderQuantity ? 'quantity' : 'amount');
-    return fault ?? (this.closingLimit.excess() || undefined);
+    return fault ?? ((this.draft.isQuantityTyped && this.closingLimit.excess()) || undefined);
   });
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
