@@ -13,7 +13,7 @@ import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
 import { goodTillNote } from './good-till-note';
 import { PriceNotesComponent } from './price-notes.component';
-import { stopLossNote } from './stop-loss-note';
+import { stopLossNote, stopPriceNote } from './stop-loss-note';
 
 /** What the template of this step needs, whichever class shows it. */
 export const CONFIRMATION_PARTS = [
@@ -78,8 +78,9 @@ export class OrderConfirmationComponent {
     return goodTillNote(this.lastStep.shownOrder(), this.texts);
   }
 
-  protected get stopLossNote(): string | undefined {
-    // What is held doesn't leave as long as it would be sold at once.
-    return this.isProtective ? undefined : stopLossNote(this.lastStep.shownOrder(), this.stock.live(), this.texts);
+  protected get reachedNote(): string | undefined {
+    if (this.isProtective) return undefined; // what is held doesn't leave as long as it would be sold at once
+    const [order, stock] = [this.lastStep.shownOrder(), this.stock.live()];
+    return stopPriceNote(order, stock, this.texts) ?? stopLossNote(order, stock, this.texts);
   }
 }

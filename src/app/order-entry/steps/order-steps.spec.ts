@@ -59,6 +59,18 @@ describe('The steps of an order', () => {
     });
   });
 
+  it.each([
+    ['a sale above the market', OrderSides.Sell, 255, true],
+    ['a sale below it', OrderSides.Sell, 245, false],
+    ['a purchase below the market', OrderSides.Buy, 245, true],
+    ['a purchase above it', OrderSides.Buy, 255, false],
+  ])('say of a stop whether it would trade at once: %s', async (_, side, stopPrice, isReached) => {
+    desk.quote('1010'); // last traded at 250.5
+    Object.assign(order, { side, stopPrice, orderType: OrderTypes.Stop });
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    expect(textOf(fixture).includes('STOP_PRICE_REACHED')).toBe(isReached);
+  });
+
   it('take no second half of a double click for an answer, nor a key that is still held', async () => {
     const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
     const held = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, cancelable: true });
