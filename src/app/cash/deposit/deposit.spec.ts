@@ -59,6 +59,8 @@ describe('DepositComponent', () => {
     expect(more).toEqual([]);
     customer.desk.answer(customer.desk.requests(TradeRequests.Deposit)[0], { status: 1, referenceId: 'R9' });
     await Promise.all(done);
+    document.querySelector('app-money-form form')?.dispatchEvent(new Event('submit')); // the second of two presses
+    expect(deposit.form.fault()).toBeUndefined();
     const page = (await customer.desk.open(DepositComponent)).nativeElement as HTMLElement;
     const instructions = page.querySelector('app-deposit-instructions')?.textContent;
     for (const text of ['TRANSFER_MONEY_NOW', 'B-KWD', 'R9']) expect(instructions).toContain(text);

@@ -110,7 +110,7 @@ export class MoneyFormComponent implements OnInit {
 
   /** The Enter key of the password comes here too. */
   protected submit(): void {
-    if (this.isLocked()) return;
+    if (this.isLocked() || this.form().isRepeated()) return;
     this.form().fault.set(undefined);
     this.messages.beginAttempt(MONEY_AIM);
     this.submitted.emit();

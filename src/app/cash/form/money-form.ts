@@ -1,6 +1,7 @@
 import { WritableSignal, computed, inject, signal } from '@angular/core';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { CLOCK } from '@app/core/platform/browser';
 import { getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
@@ -9,6 +10,9 @@ import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { EnterAfterOrder } from '@app/widget-framework/order-tickets/enter-after-order.service';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { CashAccount, CashAccounts } from './cash-accounts';
+
+/** Whoever presses again within this time still means the request before. */
+const SERIES_MS = 1000;
 
 export type MoneyField = 'account' | 'amount' | 'bank' | 'consent' | 'mobile' | 'otherAccount' | 'ownBank' | 'purpose';
 
@@ -40,7 +44,9 @@ export class MoneyForm {
   readonly reference = signal<string | undefined>(undefined);
   readonly decimals = computed(() => this.cashAccounts.decimalsOf(this.currency()));
 
+  private emptiedAt = -Infinity;
   private readonly cashAccounts = inject(CashAccounts);
+  private readonly clock = inject(CLOCK);
   private readonly enterAfterOrder = inject(EnterAfterOrder);
   private readonly notificationService = inject(NotificationService);
   private readonly texts = injectTexts();
@@ -133,9 +139,19 @@ export class MoneyForm {
     return outcome;
   }
 
+  /** A press that finds the form empty, since it has just been sent: a complaint would hide what became of that. */
+  isRepeated(): boolean {
+    return this.amount() === undefined && this.clock.now() - this.emptiedAt < SERIES_MS;
+  }
+
+  private empty(): void {
+    this.amount.set(undefined);
+    this.emptiedAt = this.clock.now();
+  }
+
   private settle(outcome: OrderOutcome | undefined, amount: number | undefined): void {
     this.show(outcome, amount);
-    if (!this.options.keepsAmount && outcome?.kind !== 'notSent') this.amount.set(undefined);
+    if (!this.options.keepsAmount && outcome?.kind !== 'notSent') this.empty();
     if (outcome?.kind === 'unknown')
       void outcome.settled.then(settled => {
         this.show(settled, amount);
@@ -147,6 +163,6 @@ export class MoneyForm {
     if (outcome?.kind !== 'accepted') return;
     this.enterAfterOrder.restUnlessBusy();
     this.reference.set(outcome.referenceId);
-    if (this.options.keepsAmount && this.amount() === amount) this.amount.set(undefined); // not what was typed since
+    if (this.options.keepsAmount && this.amount() === amount) this.empty(); // not what was typed since
   }
 }

@@ -71,13 +71,14 @@ describe('The steps of an order', () => {
     expect(textOf(fixture).includes('STOP_PRICE_REACHED')).toBe(isReached);
   });
 
-  it('take no second half of a double click for an answer, nor a key that is still held', async () => {
+  it('take no second half of a double click or tap for an answer, nor a key that is still held', async () => {
     const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
     const held = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, cancelable: true });
     expect(button(fixture)?.dispatchEvent(held)).toBe(false);
-    button(fixture)?.dispatchEvent(new MouseEvent('click', { detail: 2 }));
+    button(fixture)?.dispatchEvent(new PointerEvent('click', { detail: 2, pointerType: 'mouse' }));
+    button(fixture)?.dispatchEvent(new PointerEvent('click', { detail: 1, pointerType: 'touch' }));
     expect(fixture.componentInstance.lastStep.isSending()).toBe(false);
-    button(fixture)?.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+    button(fixture)?.dispatchEvent(new PointerEvent('click', { detail: 1, pointerType: 'mouse' }));
     expect(fixture.componentInstance.lastStep.isSending()).toBe(true);
   });
 

@@ -2,10 +2,13 @@ import { Directive, ElementRef, inject, output } from '@angular/core';
 import { CLOCK } from '@app/core/platform/browser';
 
 const TIME_TO_READ_MS = 500;
+/** Phones count no taps, and fingers are slower. */
+const TIME_TO_READ_BY_TOUCH_MS = 1000;
 
 /**
- * Tells of clicks on a button of a step, but not of the second half of a double click: that one was meant for the button
- * of the step before, and would send an order that nobody has read. The same goes for a key that is held or hit twice.
+ * Tells of clicks on a button of a step, but not of the second half of a double click or tap: that one was meant for the
+ * button of the step before, and would send an order that nobody has read. The same goes for a key that is held or hit
+ * twice.
  */
 @Directive({
   selector: 'button[appSingleClick]',
@@ -16,7 +19,8 @@ export class SingleClickDirective {
 
   private readonly clock = inject(CLOCK);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private start = this.clock.now();
+  private readonly shownSince = this.clock.now();
+  private start = this.shownSince;
 
   /** Leads the keyboard here, from where the same key may be on its way once more. */
   focus(): void {
@@ -24,8 +28,11 @@ export class SingleClickDirective {
     this.element.focus();
   }
 
-  protected take({ detail }: MouseEvent): void {
-    if (detail < 2) this.appSingleClick.emit();
+  protected take(event: MouseEvent): void {
+    const isMouse = event instanceof PointerEvent && event.pointerType === 'mouse'; // some browsers don't tell
+    const isCounted = isMouse || event.detail === 0; // or no pointer at all
+    const isRead = this.clock.now() - this.shownSince >= TIME_TO_READ_BY_TOUCH_MS;
+    if (isCounted ? event.detail < 2 : isRead) this.appSingleClick.emit();
   }
 
   protected waitForReader(event: Event): void {
