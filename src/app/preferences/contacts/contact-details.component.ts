@@ -102,14 +102,14 @@ export class ContactDetailsComponent extends PreferenceItemBase {
     this.mobileVerification.contact.set(primaryMobile);
   }
 
+  protected isChanged(name: keyof ContactRecord): boolean {
+    return this.customerInfo()?.[name] !== this.stored()?.[name];
+  }
+
   /** Who changes his address need not mend a number that the back end has kept for years. */
   private findFault(): TranslationKey | undefined {
     if (this.isChanged('email') && !this.emailVerification.isSound()) return 'ENTER_VALID_EMAIL';
     return this.isChanged('primaryMobile') && !this.mobileField()?.isValid() ? 'ENTER_VALID_MOBILE' : undefined;
-  }
-
-  private isChanged(name: keyof ContactRecord): boolean {
-    return this.customerInfo()?.[name] !== this.stored()?.[name];
   }
 
   /** The back end keeps some of what was emptied, so what it has now is shown. */

@@ -87,6 +87,19 @@ describe('ContactDetailsComponent', () => {
     expect(field('pin')?.value).toBe('0123');
   });
 
+  it('says of a confirmed number that it is still to be saved', async () => {
+    await type('mob', '55512346');
+    page.querySelector<HTMLElement>('.verified .btn')?.click();
+    await settle();
+    await type('pin', '0123');
+    page.querySelectorAll<HTMLElement>('.verified .btn')[1]?.click();
+    await settle();
+    const notes = () => page.querySelectorAll('.verified span.orange-text').length;
+    expect([states()[1], notes()]).toEqual(['green-text', 1]);
+    await save();
+    expect(notes()).toBe(0);
+  });
+
   describe('where the back end keeps a number without its country', () => {
     const keep = (kept: object) => {
       profile = { kind: 'answered', data: { customerRecord: { ...stored, isMobileVerified: 0, ...kept } } };

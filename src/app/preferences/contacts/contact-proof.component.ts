@@ -17,6 +17,9 @@ import { VerificationStatusComponent } from '@app/widget-framework/verification-
     <p [class.is-pending]="verification().status() === Pending">
       <app-verification-status [status]="verification().status()" [text]="task()" />
       {{ verification().lockText() }}
+      @if (isUnsaved() && verification().status() !== NotVerified) {
+        <span class="orange-text">{{ texts.CONTACT_UNSAVED }}</span>
+      }
     </p>
   `,
   styles: `
@@ -35,8 +38,11 @@ export class ContactProofComponent {
   readonly verification = input.required<ContactVerification>();
   /** What the customer has to do, in place of the state. */
   readonly task = input('');
+  /** Confirmed or not, it is lost unless the customer saves it. */
+  readonly isUnsaved = input(false);
   readonly verify = output();
 
+  protected readonly NotVerified = VerificationStatus.NotVerified;
   protected readonly Pending = VerificationStatus.Pending;
   protected readonly texts = injectTexts();
 }
