@@ -87,9 +87,10 @@ journey('a full server is tried again after a while, unless the user gives up', 
 journey('a session that the server ends or cannot complete leads back to the login page', async ({ app }) => {
   app.watch.allow(/Meta information not received|Trade Web Socket|trade response|503/);
   const page = await app.open();
+  await app.control('clock', { stop: true }); // his session ends soon, however long the page takes
   await tryToSignIn(page, 'leaving');
   await page.locator(READY).waitFor();
-  await app.control('clock', { shift: 30_000 });
+  await app.control('clock', { shift: 30_000, speed: 1 });
   await expectRefusal(page, 'Your session has ended');
 
   await app.control('segment', { code: 'EXG', omit: true, raiseVersion: true });
