@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { AccountCategory, Entitlements, HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
+import { ConditionalOrderFields, OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -159,6 +159,23 @@ describe('A ticket for every order', () => {
     expect(ticket.entry.validateOrder()).toEqual(problems);
   });
 
+  it.each([
+    [TrailType.ByCurrency, '260'],
+    [TrailType.ByPercent, '100'],
+  ])('takes no trail with which a sale would never be reached: %s, %s', async (type, trail) => {
+    const { entry } = await open();
+    entry.onOrderSideChange(Sell);
+    entry.onOrderTypeChange(TrailingStop);
+    entry.onOrderQuantityChange('5');
+    entry.change(() => {
+      entry.conditions.onTrailTypeChange(type);
+      entry.conditions.onTrailValueChange(trail);
+    });
+    expect(entry.validateOrder()).toEqual(['TRAIL_TOO_LONG']);
+    entry.change(() => entry.conditions.onTrailValueChange('2'));
+    expect(entry.validateOrder()).toEqual([]);
+  });
+
   it('understands stop prices and trails in Arabic digits', async () => {
     const { entry, orderEntity } = await open();
     entry.onOrderTypeChange(Stop);
@@ -288,6 +305,9 @@ describe('A ticket for every order', () => {
       [0, '25', true, ''],
       [0, '25', true, ''],
     ]);
+    held = [];
+    entry.onOrderSideChange(ShortSell);
+    expect([figures.held(), figures.isHeldShort()]).toEqual(['0', true]);
   });
 
   it.each([

@@ -1,4 +1,4 @@
-import { ConditionOperator } from '@protocol/codes/order-conditions';
+import { ConditionOperator, TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, isSale } from '@protocol/codes/orders';
 import { roundAmount, toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -55,9 +55,12 @@ const checks: readonly Check[] = [
   ({ orderPrice }, { terms }) => [
     terms.price && !isAboveZero(orderPrice) && { field: 'price', text: 'PRICE_ZERO_MSG' },
   ],
-  ({ stopPrice, trailValue, goodTillDateExpDate }, { terms }) => [
+  ({ side, stopPrice, trailType, trailValue, goodTillDateExpDate }, { terms, price }) => [
     terms.stopPrice && !isAboveZero(stopPrice) && { field: 'stopPrice', text: 'STOP_PRICE_ZERO_MSG' },
     terms.trail && !isAboveZero(trailValue) && { field: 'trail', text: 'TRAIL_ZERO_MSG' },
+    terms.trail &&
+      isSale(side) &&
+      toNumber(trailValue) >= longestTrail(trailType, price) && { field: 'trail', text: 'TRAIL_TOO_LONG' },
     terms.expiryDate && !goodTillDateExpDate && { field: 'expiryDate', text: 'EXPIRY_DATE_EMPTY' },
   ],
   ({ securityAccountNumber }) => [!securityAccountNumber && { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' }],
@@ -85,6 +88,11 @@ export function findProblems(order: OrderTicketEntity, circumstances: OrderCircu
 
 function isAboveZero(value: unknown): boolean {
   return toNumber(value) > 0;
+}
+
+/** With it the stop price of a sale would lie at zero, and protect nothing. */
+function longestTrail(type: TrailType | undefined, price: number): number {
+  return type === TrailType.ByPercent ? 100 : price || Infinity;
 }
 
 function isWhole({ condOrderOpperator, condOrderValue }: OrderTicketEntity): boolean {
