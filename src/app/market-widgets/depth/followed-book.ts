@@ -13,8 +13,6 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 
-const { DepthByPriceAllRecords, DepthByPriceLimitedRecords, DepthByOrderAllRecords, DepthByOrderLimitedRecords } =
-  PriceMessageTypes;
 const { ShowAllLevels, ShowFiveLevels } = DepthDisplayLevels;
 
 export type DepthType = 'price' | 'order';
@@ -88,6 +86,7 @@ function isCoin(stock: StockEntity | undefined): boolean {
 
 function feedOf(isByPrice: boolean, level: DepthDisplayLevels): PriceMessageTypes {
   const isWhole = level === ShowAllLevels;
-  if (isByPrice) return isWhole ? DepthByPriceAllRecords : DepthByPriceLimitedRecords;
-  return isWhole ? DepthByOrderAllRecords : DepthByOrderLimitedRecords;
+  if (isByPrice)
+    return isWhole ? PriceMessageTypes.DepthByPriceAllRecords : PriceMessageTypes.DepthByPriceLimitedRecords;
+  return isWhole ? PriceMessageTypes.DepthByOrderAllRecords : PriceMessageTypes.DepthByOrderLimitedRecords;
 }

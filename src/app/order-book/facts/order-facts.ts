@@ -69,7 +69,6 @@ interface FactCell extends Cell {
   readonly data?: FactRow;
 }
 
-const { OrderType, TifType } = LocalizationKeyPrefix;
 /** Of what most orders lack, a zero says nothing. */
 const givenOnly = { isUnsetAtZero: true };
 
@@ -104,8 +103,8 @@ const terms: readonly OrderFact[] = [
   orderedPrice('stopLossVal', 'STOP_LOSS', withUnit),
   orderedPrice('takeProfitVal', 'TAKE_PROFIT', withUnit),
   text('formatedTrailValue', 'TRAILING_BY'),
-  code('orderType', OrderType, 'ORDER_TYPE'),
-  code('tifType', TifType, 'TIME_IN_FORCE', { codeOf: shownTif }),
+  code('orderType', LocalizationKeyPrefix.OrderType, 'ORDER_TYPE'),
+  code('tifType', LocalizationKeyPrefix.TifType, 'TIME_IN_FORCE', { codeOf: shownTif }),
   expiry,
   condition,
   portfolio,

@@ -25,8 +25,6 @@ interface Row {
   readonly value: string;
 }
 
-const { OrderSide, OrderType, TifType } = LocalizationKeyPrefix;
-
 /** The last look at an order for a bond, before it is sent. Nothing can be changed here. */
 @Component({
   selector: 'app-fixed-income-order-confirmation',
@@ -124,12 +122,12 @@ export class FixedIncomeOrderConfirmationComponent {
     const price = percentText(deal.price || undefined, PRICE_DECIMALS);
     const position = isSale(order.side) && order.positionId;
     return [
-      { name: texts.SIDE, value: codeText(OrderSide, order.side, texts) },
+      { name: texts.SIDE, value: codeText(LocalizationKeyPrefix.OrderSide, order.side, texts) },
       { name: texts.NOTIONAL, value: formatQtyValue(deal.notional) },
       ...this.amendedOrders.progressRows(order, deal.notional),
       { name: texts.PRICE, value: `${this.isAtMarket() ? '≈ ' : ''}${price}` },
       { name: this.yieldName(), value: percentText(ytm, YIELD_DECIMALS) },
-      { name: texts.ORD_TYPE, value: codeText(OrderType, order.orderType, texts) },
+      { name: texts.ORD_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, order.orderType, texts) },
       { name: texts.GOOD_TILL, value: this.validity(order) },
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber) },
       ...(position ? [{ name: texts.POS_ID, value: position }] : []),
@@ -138,7 +136,7 @@ export class FixedIncomeOrderConfirmationComponent {
   protected readonly validityNote = computed(() => goodTillNote(this.lastStep.shownOrder(), this.texts));
 
   private validity({ goodTillDateExpDate: date, tifType }: OrderTicketEntity): string {
-    const text = codeText(TifType, tifType, this.texts);
+    const text = codeText(LocalizationKeyPrefix.TifType, tifType, this.texts);
     return tifType === TifTypes.GOOD_TILL_DATE && date
       ? this.dateTexts.getStringDate(date, dateTimeFormats.defaultDateFormat)
       : text;

@@ -59,10 +59,11 @@ export class OrderSideHeaderComponent {
   }
 
   private nameOf(side: OrderSides): string {
-    const { OrderSide, OrderSideOption } = LocalizationKeyPrefix;
     const suffix = getLocalizationKeySuffix(side);
-    const optionText = this.order()?.isOptionOrder ? this.texts[OrderSideOption + suffix] : undefined;
-    return optionText ?? this.texts[OrderSide + suffix] ?? side;
+    const optionText = this.order()?.isOptionOrder
+      ? this.texts[LocalizationKeyPrefix.OrderSideOption + suffix]
+      : undefined;
+    return optionText ?? this.texts[LocalizationKeyPrefix.OrderSide + suffix] ?? side;
   }
 
   protected onOrderSideChange(side: OrderSides): void {

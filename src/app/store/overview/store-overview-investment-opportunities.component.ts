@@ -16,8 +16,6 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { ProductActions } from '../actions/product-actions';
 import { ProductMenuComponent } from '../actions/product-menu.component';
 
-const { NewstAddedSymbols, TopTradedSymbols } = CommonDataTokens;
-
 /** What others buy most, and what the store has taken up last, with live prices. */
 @Component({
   selector: 'app-store-overview-investment-opportunities',
@@ -56,15 +54,20 @@ export class StoreOverviewInvestmentOpportunitiesComponent extends BaseWidgetCom
   protected readonly priceHelperService = inject(PriceHelperService);
 
   protected readonly lists = computed(() => {
-    const stateOf = (list: typeof NewstAddedSymbols | typeof TopTradedSymbols): DataState =>
-      emptyState(this.store.lists.stateOf(list));
+    const stateOf = (
+      list: typeof CommonDataTokens.NewstAddedSymbols | typeof CommonDataTokens.TopTradedSymbols,
+    ): DataState => emptyState(this.store.lists.stateOf(list));
     return [
       {
         title: this.texts.MOST_TRADED_PRODUCTS,
         products: this.store.topTradedSymbols,
-        state: stateOf(TopTradedSymbols),
+        state: stateOf(CommonDataTokens.TopTradedSymbols),
       },
-      { title: this.texts.NEW_PRODUCTS, products: this.store.newestAddedSymbols, state: stateOf(NewstAddedSymbols) },
+      {
+        title: this.texts.NEW_PRODUCTS,
+        products: this.store.newestAddedSymbols,
+        state: stateOf(CommonDataTokens.NewstAddedSymbols),
+      },
     ];
   });
 

@@ -38,7 +38,6 @@ export interface ListBounds {
 export type OverviewPart = 'overview' | SymbolKey;
 
 const { Store } = CommonDataRequestKind;
-const { StoreOverview } = CommonDataTokens;
 const overviewSections = ['INSTRUMENT_INFO', 'COMPARISON', 'PERF'];
 const boundSections = ['MIN_MAX', 'COUNTS'];
 /** Second part of the token of requests for bounds; the third one is the list's. */
@@ -73,7 +72,7 @@ export class StoreMasterDataStore {
     create: (): ListBounds => ({ minMaxValues: [], countValues: [] }),
     ask: (term, key) => {
       this.priceService.ask(Store, {
-        token: `${StoreOverview}|${BOUNDS}|${key}`,
+        token: `${CommonDataTokens.StoreOverview}|${BOUNDS}|${key}`,
         apm: { CAT: boundSections, FNC: term },
       });
     },
@@ -83,7 +82,7 @@ export class StoreMasterDataStore {
   constructor() {
     inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
       const [token, part = '', list = ''] = answer.TKN ?? [];
-      if (token !== String(StoreOverview)) return;
+      if (token !== String(CommonDataTokens.StoreOverview)) return;
       if (part === BOUNDS) this.processBounds(list, answer);
       else
         this.parts.take(part, answer.STC, () => {
@@ -144,7 +143,7 @@ export class StoreMasterDataStore {
 
   private request(part: OverviewPart): void {
     this.priceService.ask(Store, {
-      token: `${StoreOverview}|${part}`,
+      token: `${CommonDataTokens.StoreOverview}|${part}`,
       ...(part !== 'overview' && { syms: [part] }),
       apm: { CAT: overviewSections, BENCHMARK: this.benchmark },
     });

@@ -8,8 +8,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 
 const { Store } = CommonDataRequestKind;
-const { NewstAddedSymbols, TopTradedSymbols } = CommonDataTokens;
-type PromotedList = typeof NewstAddedSymbols | typeof TopTradedSymbols;
+type PromotedList = typeof CommonDataTokens.NewstAddedSymbols | typeof CommonDataTokens.TopTradedSymbols;
 
 const none: readonly StockEntity[] = [];
 
@@ -35,19 +34,19 @@ export class StoreOverviewDataStore {
   }
 
   get topTradedSymbols(): readonly StockEntity[] {
-    return this.productsOf(TopTradedSymbols);
+    return this.productsOf(CommonDataTokens.TopTradedSymbols);
   }
 
   get newestAddedSymbols(): readonly StockEntity[] {
-    return this.productsOf(NewstAddedSymbols);
+    return this.productsOf(CommonDataTokens.NewstAddedSymbols);
   }
 
   requestTopTradedSymbols(): void {
-    this.lists.get(TopTradedSymbols);
+    this.lists.get(CommonDataTokens.TopTradedSymbols);
   }
 
   requestNewestAddedSymbols(): void {
-    this.lists.get(NewstAddedSymbols);
+    this.lists.get(CommonDataTokens.NewstAddedSymbols);
   }
 
   /** Redraws the calling template with each answer. */

@@ -70,8 +70,9 @@ export const StatusCellStyleHelper = {
   OptionStrategiesOrderSideStyle: ({ data, value, context }: StyledCell<{ readonly side?: OrderSides }>): CellStyle => {
     if (data) return isPurchase(data.side) ? GREEN : RED;
     if (!value) return GREY;
-    const { Buy, BuyToClose } = LocalizationKeyPrefix;
-    return isText(value, context, Buy) || isText(value, context, BuyToClose) ? GREEN : RED;
+    return isText(value, context, LocalizationKeyPrefix.Buy) || isText(value, context, LocalizationKeyPrefix.BuyToClose)
+      ? GREEN
+      : RED;
   },
 
   strategiesOrderSideStyle: ({ data }: StyledCell<{ readonly investmentRequestType?: number }>): CellStyle => {

@@ -256,15 +256,18 @@ function codeText(cell: Cell, value: KeyPart, prefixes: readonly string[]): stri
 }
 
 function sideText(cell: Cell, field: string, isShort = false): string {
-  const { InvestmentRequestType, OrderSide, ShortOrderSide } = LocalizationKeyPrefix;
   const { investmentRequestType, [field]: side } = fieldsOf(cell.data);
   const { stockEntity } = (cell.data ?? {}) as { readonly stockEntity?: { readonly assetClass?: number } | null };
   const isOption = stockEntity?.assetClass === Number(AssetClassTypes.Options);
   const ofOption = isOption && serviceOf(cell, LocalizationService)?.language[`OPT_ORD_SIDE_${String(side)}`];
   if (ofOption) return ofOption;
   return investmentRequestType
-    ? codeText(cell, investmentRequestType, [InvestmentRequestType])
-    : codeText(cell, side, [...(isShort ? [ShortOrderSide] : []), OrderSide, '']);
+    ? codeText(cell, investmentRequestType, [LocalizationKeyPrefix.InvestmentRequestType])
+    : codeText(cell, side, [
+        ...(isShort ? [LocalizationKeyPrefix.ShortOrderSide] : []),
+        LocalizationKeyPrefix.OrderSide,
+        '',
+      ]);
 }
 
 function unitOf(cell: Cell): string {

@@ -26,12 +26,12 @@ export class SearchServices {
   async request(type: PriceMessageTypes, parameters: PriceParameters, language: string): Promise<void> {
     const header = this.searchApiRestRequestHandler.genearteRequestHeader(language);
     const request = searchServicesRequests[type]?.(parameters, header);
-    if (!request) throw new Error(`The search services don't answer ${PriceMessageTypes[type]}`);
+    if (!request) throw new Error(`The search services don't answer ${type}`);
     try {
       await this.send(request, type);
     } catch (error) {
       if (error instanceof SessionEndedError) return;
-      this.loggerService.logWarning(`${PriceMessageTypes[type]} failed`, 'SearchServices', error);
+      this.loggerService.logWarning(`${request.urlPath} failed`, 'SearchServices', error);
       this.publish(this.createFailure(request, type, parameters.operation));
     }
   }

@@ -76,9 +76,13 @@ export class CorporateActionsDataStore extends BaseDataStore {
     key: (exgSym: SymbolPair) => symbolKey(...exgSym),
     create: exgSym => this.getOrAdd(exgSym),
     ask: ([exg, sym], key) => {
-      const { CoperateActionsData } = PriceMessageTypes;
       const parameters = { exg, sym, keys: [key], requiredFields };
-      this.priceService.sendToPrice(true, Channels.SearchServicesApi, parameters, CoperateActionsData);
+      this.priceService.sendToPrice(
+        true,
+        Channels.SearchServicesApi,
+        parameters,
+        PriceMessageTypes.CoperateActionsData,
+      );
     },
   });
 

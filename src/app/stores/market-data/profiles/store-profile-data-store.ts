@@ -45,7 +45,6 @@ interface PerformanceQuestion {
 }
 
 const { Store } = CommonDataRequestKind;
-const { StorePerformance } = CommonDataTokens;
 const PROVIDERS = ['WEINVEST'];
 const ALLOCATION_PAGE = '28';
 
@@ -72,14 +71,19 @@ export class StoreProfileDataStore {
   /** What has become of `requestPerformance`. */
   readonly performances = new LatestQuestion(({ product, period }: PerformanceQuestion, token) => {
     const apm = { CAT: ['PERFORMANCE'] satisfies StoreSection[], PRV: PROVIDERS };
-    this.priceService.ask(Store, { syms: [symbolKey(...product)], period, apm, token: `${StorePerformance}|${token}` });
+    this.priceService.ask(Store, {
+      syms: [symbolKey(...product)],
+      period,
+      apm,
+      token: `${CommonDataTokens.StorePerformance}|${token}`,
+    });
   });
 
   constructor() {
     StoreProfileDataStore.instance = this;
     inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
       const [token = ''] = answer.TKN ?? [];
-      if (token === String(StorePerformance)) this.processPerformance(answer);
+      if (token === String(CommonDataTokens.StorePerformance)) this.processPerformance(answer);
       else if (readSymbolKey(token)) this.processProfile(token, answer); // others say in their token what they are
     });
     resetWithUserOrLanguage(() => {

@@ -103,8 +103,7 @@ export class ScreenerDataStore extends signalFields(screenFields) {
   /** The rules for which the sort column was chosen. */
   private sortedRules = '';
   private readonly searches = new LatestQuestion((parameters: PriceParameters, token) => {
-    const { Screener } = PriceMessageTypes;
-    this.priceService.sendToPrice(true, Channels.PriceMeta, { ...parameters, token }, Screener);
+    this.priceService.sendToPrice(true, Channels.PriceMeta, { ...parameters, token }, PriceMessageTypes.Screener);
   });
 
   constructor() {

@@ -15,7 +15,6 @@ import { ReferenceDataService } from '../quotes/reference-data.service';
 import { TimeAndSalesEntity } from './time-and-sales-entity';
 import { TradeNumbers, Trades, continueList, tradeId, tradesAfter, withEarlier } from './trade-lists';
 
-const { TimeAndSalesSymbol, TimeAndSalesFullMarket } = PriceMessageTypes;
 const MOST_TRADES_OF_SYMBOL = 500;
 const MOST_TRADES_OF_MARKET = 2000;
 const EARLIER_TRADES = 50;
@@ -100,11 +99,16 @@ export class TimeAndSalesDataStore {
   }
 
   subscribeRealtimeTimeAndSales(subscribe: boolean, exgSym: SymbolPair): void {
-    this.priceService.sendToPrice(subscribe, Channels.Price, { exgSym }, TimeAndSalesSymbol);
+    this.priceService.sendToPrice(subscribe, Channels.Price, { exgSym }, PriceMessageTypes.TimeAndSalesSymbol);
   }
 
   subscribeRealtimeFullMarketTimeAndSales(subscribe: boolean, exchangeCode: string): void {
-    this.priceService.sendToPrice(subscribe, Channels.Price, { exgs: [exchangeCode] }, TimeAndSalesFullMarket);
+    this.priceService.sendToPrice(
+      subscribe,
+      Channels.Price,
+      { exgs: [exchangeCode] },
+      PriceMessageTypes.TimeAndSalesFullMarket,
+    );
   }
 
   /** Asks for trades of today that were made before the kept ones; they come as a new list. */
@@ -112,7 +116,12 @@ export class TimeAndSalesDataStore {
     const kept = this.mapTimeAndSalesStore.get(symbolKey(...exgSym))?.length ?? 0;
     const page = { pgi: Math.floor(kept / EARLIER_TRADES), pgs: EARLIER_TRADES };
     const token = `${EARLIER}|${symbolKey(...exgSym)}`;
-    this.priceService.sendToPrice(true, Channels.PriceMeta, { exgSym, ...page, token }, TimeAndSalesSymbol);
+    this.priceService.sendToPrice(
+      true,
+      Channels.PriceMeta,
+      { exgSym, ...page, token },
+      PriceMessageTypes.TimeAndSalesSymbol,
+    );
   }
 
   /** Forgets the trades of a symbol, unless somebody else still follows them. */
@@ -129,7 +138,7 @@ export class TimeAndSalesDataStore {
     return defer(() => {
       const id = String(++this.numberOfPages);
       const parameters = { exgSym, pgi: page, pgs: DAY_PAGE_SIZE, token: `${DAY_PAGE}|${id}` };
-      this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, TimeAndSalesSymbol);
+      this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.TimeAndSalesSymbol);
       return this.dayPages.pipe(
         filter(({ TKN }) => TKN?.[1] === id),
         take(1),
@@ -174,12 +183,12 @@ export class TimeAndSalesDataStore {
 
   /** Trades come over the socket and, earlier ones, as answers to requests. */
   subscribeToRestNotification(): void {
-    this.priceAnswerHandlers.registerPriceHandler(TimeAndSalesSymbol, answer => {
+    this.priceAnswerHandlers.registerPriceHandler(PriceMessageTypes.TimeAndSalesSymbol, answer => {
       if (isSymbol(answer)) this.addTrade(answer);
       else if (answer.TKN?.[0] === DAY_PAGE) this.dayPages.next(answer);
       else this.takeList(answer);
     });
-    this.priceAnswerHandlers.registerPriceHandler(TimeAndSalesFullMarket, answer => {
+    this.priceAnswerHandlers.registerPriceHandler(PriceMessageTypes.TimeAndSalesFullMarket, answer => {
       if (isSymbol(answer)) this.addMarketTrade(answer);
       else this.setFullMarketSnapshotData(answer);
     });
@@ -249,7 +258,7 @@ export class TimeAndSalesDataStore {
   /** A feed that is taken again begins with its list, whoever else holds it. */
   private renewList([exchangeCode, symbolCode]: SymbolPair): void {
     const isMarket = exchangeCode === symbolCode;
-    const type = isMarket ? TimeAndSalesFullMarket : TimeAndSalesSymbol;
+    const type = isMarket ? PriceMessageTypes.TimeAndSalesFullMarket : PriceMessageTypes.TimeAndSalesSymbol;
     const item = isMarket ? { exgs: [exchangeCode] } : { exgSym: [exchangeCode, symbolCode] as const };
     this.priceService.validateAndSendToPrice(true, Channels.Price, item, type);
   }
