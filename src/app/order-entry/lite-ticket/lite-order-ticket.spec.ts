@@ -515,6 +515,20 @@ describe('LiteOrderTicketComponent', () => {
     expect([orderEntity.orderValNum, orderEntity.orderQuantity]).toEqual([100, 398]);
   });
 
+  it('keeps the quantity that the usual amount buys, whatever is on offer', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    desk.quote('1010');
+    desk.setPreference(Preferences.OrderTicketBuyOrderQuantityOption, String(OrderQuantityOption.DefinedValue));
+    desk.setPreference(Preferences.OrderTicketBuyOrderValue, '100');
+    desk.setPreference(Preferences.OrderTicketBuyOrderCurrency, 'KWD');
+    const { entry, orderEntity } = await open();
+    entry.onSwitchToQuantity();
+    desk.quote('1010', { bestAskQty: 9000 });
+    await vi.advanceTimersByTimeAsync(1600);
+    vi.useRealTimers();
+    expect(orderEntity.orderQuantity).toBe(398);
+  });
+
   it.each([
     [OrderQuantityOption.DefinedQuantity, { orderQuantity: 100, byOrderQuantity: true }],
     [OrderQuantityOption.DefinedValue, { orderValNum: 100, byOrderQuantity: false }],

@@ -301,9 +301,11 @@ export class OrderEntry {
     if (!hasPrice(orderType) || !toNumber(orderPrice)) this.defaults.fillPrice();
   }
 
+  /** What the usual amount buys stays as it is, also for who has it shown as a quantity. */
   private renewQuantity(): void {
     const { order, isQuantityTyped } = this.draft;
-    if (!isQuantityTyped && order.byOrderQuantity) order.orderQuantity = this.defaults.quantity();
+    const isOffered = order.byOrderQuantity && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
+    if (!isQuantityTyped && isOffered) order.orderQuantity = this.defaults.quantity();
   }
 
   /** What was typed stays. */
