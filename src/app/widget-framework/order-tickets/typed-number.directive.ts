@@ -54,8 +54,9 @@ export class TypedNumberDirective {
     });
   }
 
+  /** What is copied from a cell of a spreadsheet ends with its line. */
   protected refuseLetters(event: InputEvent): void {
-    const typed = event.data ?? '';
+    const typed = event.data?.trim() ?? '';
     if (keysOfNumber(typed) !== typed) event.preventDefault();
   }
 

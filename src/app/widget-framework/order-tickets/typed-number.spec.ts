@@ -78,6 +78,15 @@ describe('TypedNumberDirective', () => {
   });
 
   it.each([
+    ['1,000\r\n', false],
+    ['1000 KWD', true],
+  ])('refuses what is pasted only for its letters: %j', async (data, isRefused) => {
+    const event = new InputEvent('beforeinput', { data, cancelable: true });
+    (await open()).field.dispatchEvent(event);
+    expect(event.defaultPrevented).toBe(isRefused);
+  });
+
+  it.each([
     ['\u060c', NaN],
     ['/', NaN],
     ['\u066b', 10.5],

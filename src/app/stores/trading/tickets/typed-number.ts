@@ -14,7 +14,8 @@ export function keysOfNumber(text: string): string {
 
 /**
  * The number that a user has typed, in whichever digits. A comma counts only between thousands: taken for nothing,
- * "1,5" would become fifteen, and "0,500" five hundred. Undefined for what is no number, such as one below zero where none is asked for.
+ * "1,5" would become fifteen, and "0,500" five hundred. Undefined for what is no number, such as one below zero where
+ * none is asked for.
  */
 export function readTypedNumber(text: string, isSigned = false): number | undefined {
   if (isSigned && /^\s*[-\u2212]/.test(text)) {
