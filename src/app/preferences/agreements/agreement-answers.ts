@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { arabicNumbersToEnglish } from '@app/core/formatting/values';
+import { TranslationKey } from '@app/core/localization/translations';
 import { isMailAddress } from '@app/stores/trading/user/email-verification';
 import { SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
 
@@ -38,13 +39,13 @@ export class AgreementAnswers {
   }
 
   /** What is wrong with an answer, for the customer. */
-  problemOf({ isOptional, kind, name, options }: AgreementField): string | undefined {
+  problemOf({ isOptional, kind, name, options }: AgreementField): TranslationKey | undefined {
     const value = this.valueOf(name).trim();
     if (!value && isOptional) return undefined;
-    if (!value && kind === 'tick') return 'Please accept this section.';
-    if (!value) return options ? 'Please choose an answer.' : 'Please fill in this field.';
-    if (FOREIGN_LETTER.test(value)) return 'Please use English letters only.';
-    if (kind === 'name' && !NAME.test(value)) return 'Please write the name in letters.';
-    return kind === 'email' && !isMailAddress(value) ? 'Please check this e-mail address.' : undefined;
+    if (!value && kind === 'tick') return 'AGREEMENT_SECTION_OPEN';
+    if (!value) return options ? 'AGREEMENT_ANSWER_MISSING' : 'AGREEMENT_FIELD_EMPTY';
+    if (FOREIGN_LETTER.test(value)) return 'ENGLISH_LETTERS_ONLY';
+    if (kind === 'name' && !NAME.test(value)) return 'AGREEMENT_NAME_WRONG';
+    return kind === 'email' && !isMailAddress(value) ? 'ENTER_VALID_EMAIL' : undefined;
   }
 }

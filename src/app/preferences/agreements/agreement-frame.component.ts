@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { TOTAL_VIEW } from '@app/config/total-view';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
@@ -16,7 +17,10 @@ import { ExchangeAgreementFormBase } from './exchange-agreement-form-base';
 /** More answers than these stand in a list. */
 const FEW = 2;
 
-/** The frame of an agreement: its text, what it asks, and the two ways out. What it tells is English for everybody. */
+/**
+ * The frame of an agreement: its text, what it asks, and the two ways out. What it tells is English for everybody, but not
+ * what is wrong with an answer.
+ */
 @Component({
   selector: 'app-agreement-frame',
   imports: [ChoiceFieldComponent, Dir, FIELD, MatButton, MatCheckbox, MatDialogTitle, SelectFieldComponent],
@@ -30,6 +34,7 @@ export class AgreementFrameComponent {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  protected readonly localization = inject(LocalizationService);
   protected readonly texts = injectTexts();
   /** Of the customer, in the form of the protocol. */
   protected readonly today = new Date(inject(CLOCK).now()).toLocaleDateString('sv');
@@ -41,7 +46,8 @@ export class AgreementFrameComponent {
   });
 
   protected problemOf(field: AgreementField): string | undefined {
-    return this.form().showsProblems() ? this.form().agreementForm.problemOf(field) : undefined;
+    const problem = this.form().showsProblems() && this.form().agreementForm.problemOf(field);
+    return problem ? this.texts[problem] : undefined;
   }
 
   protected agree(): void {
