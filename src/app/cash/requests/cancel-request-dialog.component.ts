@@ -31,10 +31,10 @@ export class CancelRequestDialogComponent extends BaseWidgetComponent {
   protected readonly isSending = signal(false);
   protected readonly facts = computed(() => readFacts(requestFacts, this.popupData, this.injector));
   private readonly change = new Change({
-    name: () =>
-      this.facts()
-        .map(({ text }) => isolate(text))
-        .join(' '),
+    name: () => {
+      const [date = '', type = '', ...money] = this.facts().map(({ text }) => text);
+      return [date, type, money.join(' ')].map(isolate).join(' ');
+    },
     accepted: 'REQUEST_CANCELLED',
     refused: 'REQUEST_NOT_CANCELLED',
   });

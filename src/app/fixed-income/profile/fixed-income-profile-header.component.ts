@@ -3,6 +3,7 @@ import { MatMenuTrigger } from '@angular/material/menu';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { isolatePercentages } from '@app/core/formatting/isolate';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -43,7 +44,10 @@ export class FixedIncomeProfileHeaderComponent {
   protected readonly allowedTclTypes = [InstrumentTypeKey.FixedIncome];
   protected readonly names = computed(() => {
     const { bondName, dispCode, issuer } = this.storeObj().live();
-    return { title: bondName || dispCode, note: [issuer, bondName && dispCode].filter(Boolean).join(' · ') };
+    return {
+      title: isolatePercentages(bondName || dispCode),
+      note: [issuer, bondName && dispCode].filter(Boolean).join(' · '),
+    };
   });
   /** Told by the lists of the store alone. */
   protected readonly isFractional = computed(() => !!this.listedProducts.find(this.storeObj().key)?.live().fractional);

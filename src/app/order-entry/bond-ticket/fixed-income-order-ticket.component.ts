@@ -5,6 +5,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { OrderSubmissionType } from '@app/constants/order-submission-types';
+import { isolatePercentages } from '@app/core/formatting/isolate';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { setFields } from '@app/core/live/set-fields';
 import { accruedName } from '@app/stores/market-data/profiles/accrued-name';
@@ -151,7 +152,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   }
 
   protected get bondName(): string {
-    return this.entry.bond?.bondName ?? this.orderEntity.symbolCode;
+    return isolatePercentages(this.entry.bond?.bondName ?? this.orderEntity.symbolCode);
   }
 
   protected get yieldName(): string {
