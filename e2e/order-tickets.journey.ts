@@ -1,6 +1,6 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
+import { ConditionOperator, OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes, hasPrice, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { TRADING_PASSWORD } from '../tools/browser/development-users';
@@ -292,7 +292,8 @@ for (const frame of frames) {
       await trader.choose(panel.locator('mat-select').first(), 1);
       await input(panel, 'conditionValue').fill(String(PRICE + 5));
     });
-    const condition = { CND_ORD_CAT: 1, CND_ORD_FLD: 1, CND_ORD_OPR_TYP: 1, CND_ORD_VAL: PRICE + 5 };
+    const fromAbove = { CND_ORD_OPR_TYP: ConditionOperator.LessOrEqual, CND_ORD_VAL: PRICE + 5 };
+    const condition = { CND_ORD_CAT: 1, CND_ORD_FLD: 1, ...fromAbove };
     const waiting = { ...condition, CND_TYP: 2, ORD_CAT: OrderCategory.CONDITIONAL };
     expect(await trader.send()).toEqual({ ...limit, ...waiting, ORD_QTY: 22 });
 
