@@ -18,6 +18,8 @@ export interface Dispatched {
    * What the request is about. Two requests about the same, with other prices or quantities, are mostly meant as one.
    */
   readonly subject?: string;
+  /** By which the customer knows the request, when he is asked about it. */
+  readonly name?: string;
   /** Sends the request; if it repeats a former request, under the id of that. */
   readonly send: (formerId: string | undefined) => SentRequest;
   /** Looks for the request in what the brokerage lists; gives nothing when the customer has left, or an answer comes. */
@@ -67,7 +69,7 @@ export class Dispatch {
   ): Promise<OrderOutcome | undefined> {
     const open = former ?? (subject ? this.missing.findNear(subject) : undefined);
     if (open && !open.answer) {
-      if (!(await this.areBothMeant())) return { kind: 'notSent', reason: undefined };
+      if (!(await this.areBothMeant(open))) return { kind: 'notSent', reason: undefined };
       open.hasCompany = true;
     }
     return goOn();
@@ -79,7 +81,7 @@ export class Dispatch {
     if (arrived) return arrived;
     const sent = request.send(former?.repeat());
     const { answer, id } = sent;
-    if (id && request.key) this.missing.begin(request.key, id, request.subject);
+    if (id && request.key) this.missing.begin(request.key, id, request.subject, request.name);
     const attempt = new Attempt({ ...request, find: () => this.find(request, sent) });
     answer.subscribe(outcome => {
       if (outcome.kind === 'notSent') former?.takeBack();
@@ -106,8 +108,9 @@ export class Dispatch {
     return outcome;
   }
 
-  private areBothMeant(): Promise<boolean> {
-    const { BTN_CANCEL, SEND_AGAIN, SEND_AGAIN_QUESTION, [repetitionTexts[this.subject].risk]: content } = this.texts;
+  private areBothMeant({ name }: MissingRequest): Promise<boolean> {
+    const { BTN_CANCEL, SEND_AGAIN, SEND_AGAIN_QUESTION, [repetitionTexts[this.subject].risk]: risk } = this.texts;
+    const content = [name, risk].filter(Boolean).join(': ');
     const buttons = { btnLabel1: SEND_AGAIN, btnLabel2: BTN_CANCEL };
     return this.dialogRenderService.ask({ title: SEND_AGAIN_QUESTION, content, ...buttons, isRisky: true });
   }
@@ -123,11 +126,11 @@ export class Dispatch {
   }
 
   private lookUp(attempt: Attempt, { answer, id }: SentRequest): Observable<SettledOutcome> {
-    const { find, key, subject } = attempt.request;
+    const { find, key, name, subject } = attempt.request;
     return from(find(answer)).pipe(
       filter(outcome => outcome !== undefined),
       tap(outcome => {
-        if (outcome.kind === 'notSent' && key && id) attempt.missing = this.missing.note(key, id, subject);
+        if (outcome.kind === 'notSent' && key && id) attempt.missing = this.missing.note(key, id, subject, name);
         attempt.tell(outcome);
         if (outcome.kind === 'notSent') this.lookAgain(attempt, answer);
       }),

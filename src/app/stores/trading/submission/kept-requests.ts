@@ -8,6 +8,8 @@ export interface KeptRequest {
   readonly key: string;
   readonly id: string;
   readonly subject?: string | undefined;
+  /** What the customer calls it. */
+  readonly name?: string | undefined;
   readonly sentAt: number;
 }
 

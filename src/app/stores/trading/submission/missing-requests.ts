@@ -23,6 +23,7 @@ export class MissingRequest {
     private readonly id: string,
     readonly notedAt: number,
     readonly subject: string | undefined,
+    readonly name: string | undefined,
   ) {}
 
   /** The id under which the request is sent again; none when it was answered, or has been repeated already. */
@@ -50,9 +51,9 @@ export class MissingRequests {
   private isRecalled = false;
 
   /** The request is on its way from now on, until `settle` is called. */
-  begin(key: string, id: string, subject?: string): void {
+  begin(key: string, id: string, subject?: string, name?: string): void {
     const now = this.clock.now();
-    this.kept.keep({ key, id, subject, sentAt: now }, now - TimeIntervals.FiveMinutes);
+    this.kept.keep({ key, id, subject, name, sentAt: now }, now - TimeIntervals.FiveMinutes);
   }
 
   /** The keys of all requests that may still be carried out, also of those from before the login. */
@@ -66,8 +67,8 @@ export class MissingRequests {
     this.kept.drop(request => request.id === id);
   }
 
-  note(key: string, id: string, subject?: string): MissingRequest {
-    const missing = new MissingRequest(key, id, this.clock.now(), subject);
+  note(key: string, id: string, subject?: string, name?: string): MissingRequest {
+    const missing = new MissingRequest(key, id, this.clock.now(), subject, name);
     this.noted.set(key, missing);
     return missing;
   }
@@ -111,8 +112,8 @@ export class MissingRequests {
   private recall(): void {
     if (this.isRecalled) return;
     this.isRecalled = true;
-    for (const { key, id, subject, sentAt } of this.kept.all()) {
-      this.noted.set(key, new MissingRequest(key, id, sentAt, subject));
+    for (const { key, id, subject, name, sentAt } of this.kept.all()) {
+      this.noted.set(key, new MissingRequest(key, id, sentAt, subject, name));
     }
   }
 

@@ -157,7 +157,10 @@ export class OrderSubmissions {
       this.conclude(sent, outcome);
     };
     const key = sent.isCancelOrder ? undefined : guardKey;
-    return this.dispatchOf(sent).send({ key, subject: subjectOf(sent), send, find, tell }, former);
+    return this.dispatchOf(sent).send(
+      { key, subject: subjectOf(sent), name: this.nameOf(sent), send, find, tell },
+      former,
+    );
   }
 
   private write(sent: SentOrder, passwordHash: string | undefined, formerId: string | undefined): void {
@@ -249,10 +252,13 @@ export class OrderSubmissions {
 
   /** The message belongs to the order as it was sent: a later one about the same order takes its place. */
   private report(sent: SentOrder, outcome: OrderOutcome): void {
-    const name = describeOrder(sent, this.texts, this.priceHelperService);
     const isUnexplained = outcome.kind === 'refused' && !outcome.reason && !isExercise(sent);
     const told = isUnexplained ? { ...outcome, reason: this.statusText(OrderStatus.REJECTED) } : outcome;
-    this.messages.report(sent, told, { name, ...this.textsFor(sent), aim: aimOf(sent) });
+    this.messages.report(sent, told, { name: this.nameOf(sent), ...this.textsFor(sent), aim: aimOf(sent) });
+  }
+
+  private nameOf(sent: SentOrder): string {
+    return describeOrder(sent, this.texts, this.priceHelperService);
   }
 
   private statusText(status: OrderStatus | undefined): string {

@@ -160,6 +160,7 @@ describe('OrderSubmissions', () => {
     const again = send();
     await vi.advanceTimersByTimeAsync(0);
     expect(windows.opened).toHaveLength(1);
+    expect(windows.opened[0]?.data['content']).toMatch(/500.*1010.*: ORDER_MAY_COUNT_TWICE$/);
     expect(desk.requests(TradeRequests.OrderSubmit)[0]?.values[2]).toBe('order-1');
     desk.reportOrder(news(clientOrderId, PENDING_NEW), 'order-1');
     expect(await again).toEqual(outcome);
