@@ -11,8 +11,8 @@ import { EnterAfterOrder } from '@app/widget-framework/order-tickets/enter-after
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { CashAccount, CashAccounts } from './cash-accounts';
 
-/** Whoever presses again within this time still means the request before. */
-const SERIES_MS = 1000;
+/** Nobody has read an answer before. */
+const TIME_TO_READ_MS = 1000;
 
 export type MoneyField = 'account' | 'amount' | 'bank' | 'consent' | 'mobile' | 'otherAccount' | 'ownBank' | 'purpose';
 
@@ -44,7 +44,7 @@ export class MoneyForm {
   readonly reference = signal<string | undefined>(undefined);
   readonly decimals = computed(() => this.cashAccounts.decimalsOf(this.currency()));
 
-  private emptiedAt = -Infinity;
+  private answeredAt = -Infinity;
   private readonly cashAccounts = inject(CashAccounts);
   private readonly clock = inject(CLOCK);
   private readonly enterAfterOrder = inject(EnterAfterOrder);
@@ -93,6 +93,7 @@ export class MoneyForm {
   }
 
   type(text: string): void {
+    this.answeredAt = -Infinity;
     this.fault.set(undefined);
     this.typedIn.set(this.currency());
     this.amount.set(readEntry(text));
@@ -139,19 +140,14 @@ export class MoneyForm {
     return outcome;
   }
 
-  /** A press that finds the form empty, since it has just been sent: a complaint would hide what became of that. */
+  /** The second of two presses: it would send what was held back upon the first, or hide the answer behind a complaint. */
   isRepeated(): boolean {
-    return this.amount() === undefined && this.clock.now() - this.emptiedAt < SERIES_MS;
-  }
-
-  private empty(): void {
-    this.amount.set(undefined);
-    this.emptiedAt = this.clock.now();
+    return this.clock.now() - this.answeredAt < TIME_TO_READ_MS;
   }
 
   private settle(outcome: OrderOutcome | undefined, amount: number | undefined): void {
     this.show(outcome, amount);
-    if (!this.options.keepsAmount && outcome?.kind !== 'notSent') this.empty();
+    if (!this.options.keepsAmount && outcome?.kind !== 'notSent') this.amount.set(undefined);
     if (outcome?.kind === 'unknown')
       void outcome.settled.then(settled => {
         this.show(settled, amount);
@@ -159,10 +155,11 @@ export class MoneyForm {
   }
 
   private show(outcome: OrderOutcome | undefined, amount: number | undefined): void {
+    this.answeredAt = this.clock.now();
     if (outcome?.kind === 'refused' || outcome?.kind === 'notSent') this.enterAfterOrder.giveBack();
     if (outcome?.kind !== 'accepted') return;
     this.enterAfterOrder.restUnlessBusy();
     this.reference.set(outcome.referenceId);
-    if (this.options.keepsAmount && this.amount() === amount) this.empty(); // not what was typed since
+    if (this.options.keepsAmount && this.amount() === amount) this.amount.set(undefined); // not what was typed since
   }
 }

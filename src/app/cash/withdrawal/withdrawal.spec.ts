@@ -132,6 +132,27 @@ describe('WithdrawalComponent', () => {
     expect(withdrawal.form.isSending()).toBe(true);
   });
 
+  it('takes the second of two presses for no answer to what was refused upon the first', async () => {
+    const { form } = await open();
+    const page = document.querySelector('app-money-form form');
+    const list = (requestList: readonly object[]) => {
+      customer.desk.answer(customer.desk.requests(TradeRequests.RequestHistory).at(-1), { requestList });
+      return vi.waitFor(() => {
+        expect(form.isSending()).toBe(false);
+      });
+    };
+    await list([]);
+    form.type('5');
+    page?.dispatchEvent(new Event('submit'));
+    await vi.waitFor(() => {
+      expect(customer.desk.requests(TradeRequests.RequestHistory)).toHaveLength(2);
+    });
+    await list([{ requestId: 'R7', amount: 5 }]); // from another window
+    expect(customer.desk.messages.at(-1)).toContain('MONEY_SENT_ELSEWHERE');
+    page?.dispatchEvent(new Event('submit'));
+    expect(await customer.sent(TradeRequests.Withdraw)).toEqual([]);
+  });
+
   it('sends nothing to an account in another currency where that is checked, but cheques need none', async () => {
     const withdrawal = await open({ validateWithdrawCurrency: 1 });
     withdrawal.form.chooseAccount('C2');
