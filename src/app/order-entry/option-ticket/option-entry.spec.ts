@@ -361,6 +361,20 @@ describe('An order for options', () => {
     expect(operator()).toBe(Equal);
   });
 
+  it.each([
+    [{ condOrderField: ConditionalOrderFields.Ask, condOrderValue: 5 }, []],
+    [{ condOrderField: ConditionalOrderFields.Ask, condOrderValue: 4.2 }, ['CONDITION_MET']],
+    [{ orderType: OrderTypes.Stop, stopPrice: 5 }, []],
+    [{ orderType: OrderTypes.Stop, stopPrice: 4 }, ['STOP_PRICE_REACHED']],
+  ])('warns before it leaves that it will not wait: %o', (values, warnings) => {
+    const entry = open(call(100));
+    Object.assign(entry.draft.order, values);
+    entry.draft.contracts()[0]?.setValues({ lastTradePrice: 4.1 });
+    entry.settle();
+    const summary = TestBed.runInInjectionContext(() => new OptionSummary(() => entry.draft.order));
+    expect(summary.warnings()).toEqual(warnings);
+  });
+
   it('is good until the day that was chosen', () => {
     const entry = open(call(100));
     Object.assign(entry.draft.order, {

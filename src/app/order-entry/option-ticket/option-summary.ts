@@ -18,9 +18,11 @@ import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
+import { isConditionMet } from '@app/stores/trading/tickets/watched-price';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { goodTillNote } from '../steps/good-till-note';
+import { stopPriceNote } from '../steps/stop-loss-note';
 import { payoffChart } from './payoff-chart';
 
 interface SummaryRow {
@@ -143,6 +145,15 @@ export class OptionSummary {
   readonly diagramText = computed(() =>
     (this.results() ?? []).map(({ name, value }) => `${name}: ${value}`).join(', '),
   );
+
+  /** What the order would wait for is there already. */
+  readonly warnings = computed((): readonly string[] => {
+    const [order, [contract]] = [this.order(), this.contracts()];
+    const isMet = contract && !order.isAmendOrder && hasCondition(order) && isConditionMet(order, contract);
+    return [stopPriceNote(order, contract, this.texts), isMet ? this.texts.CONDITION_MET : undefined].filter(
+      text => text !== undefined,
+    );
+  });
 
   readonly notes = computed((): readonly string[] => {
     const validity = goodTillNote(this.order(), this.texts);

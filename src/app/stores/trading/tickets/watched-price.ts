@@ -1,7 +1,7 @@
 import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { toNumber } from '../money/amounts';
-import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { OrderEntity } from '../orders/order-entity';
 
 const { Ask, Bid, Last, Max, Min } = ConditionalOrderFields;
 const { Equal, GreatOrEqual, LessOrEqual } = ConditionOperator;
@@ -26,8 +26,10 @@ export function operatorTowards(value: number, price: number): ConditionOperator
 }
 
 /** An order with this condition would not wait at all. */
-export function isConditionMet(order: OrderTicketEntity, stock: StockEntity): boolean {
-  const { condOrderField, condOrderOpperator, condOrderValue } = order;
+export function isConditionMet(
+  { condOrderField, condOrderOpperator, condOrderValue }: OrderEntity,
+  stock: StockEntity,
+): boolean {
   const [price, value] = [watchedPrice(stock, condOrderField), toNumber(condOrderValue)];
   if (!(price > 0 && value > 0)) return false;
   return price === value || condOrderOpperator === operatorTowards(price, value);
