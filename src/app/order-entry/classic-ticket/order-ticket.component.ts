@@ -50,7 +50,8 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
     const bindings = [inputBinding('original', () => this)];
     const { result } = this.dialog.open(this.view, { order }, 'ticket', { bindings });
     const step = (await result) as SubmittedStep | undefined;
-    orderEntity.step = 'form';
+    // Once the window's order has arrived late, the next one may be on its way from here.
+    if (orderEntity.step === 'checked') orderEntity.step = 'form';
     if (step?.isAccepted) this.onClickReset();
     else this.charges.renew();
   }

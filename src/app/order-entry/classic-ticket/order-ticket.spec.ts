@@ -134,6 +134,19 @@ describe('OrderTicketComponent', () => {
       expect(ticket().orderEntity).toMatchObject({ orderQuantity: 700, condOrderValue: null });
     });
 
+    it('leaves the next order on its way, though the window closes in which he has gone on', async () => {
+      const window = await sendFromWindow();
+      await vi.advanceTimersByTimeAsync(10_010);
+      window.entry.onOrderQuantityChange('18');
+      const condition = { conditionType: 1, condOrderField: 1, condOrderValue: 240 };
+      await list([{ ...PLACE, side: '1', orderQuantity: 17, orderStatus: '0', clientOrderId: '18', ...condition }]);
+      expect(ticket().orderEntity).toMatchObject({ orderQuantity: 700, step: 'form' });
+      ticket().orderEntity.step = 'sending';
+      window.closeDialog();
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(ticket().orderEntity.step).toBe('sending');
+    });
+
     it('sends no second one unasked when it arrives late', async () => {
       await leaveWindow();
       await list([]);
