@@ -184,7 +184,9 @@ export class HoldingRecords {
 
   private coveredCallRow(shares: PositionId, uniqueStrategyID: string, qty: number): TradeRecord {
     const optionStrategyType = OptionStrategyType.CoveredCall;
-    return { ...this.record(shares), qty, uniqueStrategyID, optionStrategyType, isCoveredCallMaster: 1 };
+    const ofSharesAlone = { buyPending: 0, sellPending: 0 };
+    const strategy = { qty, uniqueStrategyID, optionStrategyType, isCoveredCallMaster: 1 };
+    return { ...this.record(shares), ...ofSharesAlone, ...strategy };
   }
 
   private optionFields(position: Position, instrument: Instrument): TradeRecord {
