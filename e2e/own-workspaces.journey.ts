@@ -97,16 +97,3 @@ journey('a customer who arranges his work in two pages at once loses none of it'
   expect(await tabNames(otherDevice)).toEqual(all);
   expect(await areaTabs(otherDevice)).toEqual(['Orders']);
 });
-
-journey('what a customer arranges on one device reaches the other before he goes on there', async ({ app }) => {
-  app.institutionParams = { newProfileServiceEnabled: true };
-  const workstation = await app.login('omar');
-  await workstation.locator('.area-tab').first().waitFor();
-  app.hasOwnClock = true;
-  const laptop = await app.login('omar');
-  await laptop.locator('.area-tab').first().waitFor();
-  await makeWorkspace(workstation, 'Layout 2', 'Evening');
-  await app.passTime(laptop, 60);
-  await laptop.mouse.move(300, 300);
-  await expect.poll(() => tabNames(laptop)).toContain('Evening');
-});

@@ -336,23 +336,6 @@ describe('PreferenceService', () => {
     expect(change('A', '10', 'after that')).toBe('after that');
   });
 
-  it('takes over what was arranged on another device, once somebody comes back to this one', () => {
-    Object.assign(userState, { newProfileServiceEnabled: true, isAuthenticated: true });
-    receiveCopy({ WEB: { version: '5', workspaces: { contents: 'received' } } });
-    const comeBack = (rest: number) => {
-      vi.advanceTimersByTime(rest);
-      document.dispatchEvent(new Event('pointermove'));
-      return surroundings.requests.length;
-    };
-    expect([comeBack(31_000), comeBack(1000)]).toEqual([1, 1]);
-    receiveCopy({ WEB: { version: '7', workspaces: { contents: 'of the workstation' } } });
-    expect(service.getPrefAsString(Preferences.Workspaces)).toBe('of the workstation');
-    service.setStringPref(Preferences.Workspaces, 'own');
-    service.savePreferences(true);
-    receiveCopy({ WEB: { version: '9', workspaces: { contents: 'too late' } } });
-    expect(service.getPrefAsString(Preferences.Workspaces)).toBe('own');
-  });
-
   it('leaves the next user of the page nothing but the theme', async () => {
     receiveCopy({ WEB: { version: '9', display: { activeTheme: 'LADY' }, workspaces: { contents: 'of A' } } });
     service.setStringPref(Preferences.SelectedWatchlist, '7');

@@ -10,7 +10,6 @@ import {
   interval,
   merge,
   take,
-  timeInterval,
   timer,
 } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
@@ -47,7 +46,7 @@ type Nodes = Readonly<Partial<Record<PreferenceNode, unknown>>>;
 export class PreferenceService extends PreferenceValues {
   /** Emits "Save" after every save; whoever shows settings reads them again then. */
   readonly preferencesChanged = new Subject<'Save'>();
-  /** Emits when the user has changed something in another page or on another device, which holds here too. */
+  /** Emits when the user has changed something in another page of this browser, which holds here too. */
   readonly changedElsewhere = new Subject<void>();
   /** How a save went: `RequestNotSent` when there was nothing to save, else `Success` or `Fail`. */
   readonly $prefUpdateNotify = new Subject<{ readonly responseStatus: ResponseStatus }>();
@@ -78,7 +77,6 @@ export class PreferenceService extends PreferenceValues {
       this.takeAnswer(answer);
     });
     this.flushRegularly(inject(DOCUMENT));
-    this.readAfterRest(inject(DOCUMENT));
     this.peers.saves.pipe(takeUntilDestroyed()).subscribe(({ owner, nodes }) => {
       if (this.isInitialPrefSet && owner === this.userState.getDeviceOwner()) this.takeFromPeer(nodes);
     });
@@ -256,11 +254,6 @@ export class PreferenceService extends PreferenceValues {
     this.preferencesChanged.next('Save');
   }
 
-  /** What is on its way from here is the later change. */
-  private takeFromDevice(nodes: unknown): void {
-    if (isBranch(nodes) && !this.outbox.unsaved.length) this.takeFromPeer(nodes as PreferenceTree);
-  }
-
   private pick(names: readonly PreferenceNode[], tree = this.prefObj): PreferenceTree {
     return Object.fromEntries(names.map(name => [name, tree[name]])) as PreferenceTree;
   }
@@ -286,9 +279,8 @@ export class PreferenceService extends PreferenceValues {
 
   private takeAnswer({ path, STC, isInitialPref, pref }: ParsedPriceAnswer): void {
     if (path) this.outbox.settle(isGoodStatus(STC));
-    else if (isInitialPref && this.isInitialPrefSet) this.takeFromDevice(pref);
     else if (isInitialPref) this.setPrefFromAuth(pref as Nodes);
-    else if (!this.isInitialPrefSet) this.readAgainLater();
+    else this.readAgainLater();
   }
 
   /** Saving stays closed until the server's copy is here: a failed read says nothing about what it holds. */
@@ -326,22 +318,6 @@ export class PreferenceService extends PreferenceValues {
         if (!this.isInitialPrefSet) return;
         if (document.hidden) this.outbox.flushAtOnce();
         else this.outbox.flush();
-      });
-  }
-
-  /**
-   * Who comes back to this device may have arranged something on another one meanwhile, and nodes are saved whole: the
-   * next save from here would take it back.
-   */
-  private readAfterRest(document: Document): void {
-    merge(...['pointermove', 'keydown', 'visibilitychange'].map(name => fromEvent(document, name)))
-      .pipe(
-        timeInterval(),
-        filter(({ interval: rest }) => rest > TimeIntervals.ThirtySeconds),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => {
-        if (this.isInitialPrefSet && this.userState.newProfileServiceEnabled) this.requestServerCopy();
       });
   }
 
