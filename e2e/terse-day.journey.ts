@@ -95,7 +95,9 @@ async function showInvestments(page: Page, portfolio: string): Promise<void> {
 }
 
 async function showMoneyForm(page: Page, name: string): Promise<void> {
+  const former = await form(page).elementHandles(); // stand there until the next one is loaded
   await goTo(page, `${REQUESTS}/${name}`);
+  for (const element of former) await element.waitForElementState('hidden');
   await form(page).waitFor();
 }
 
