@@ -107,6 +107,7 @@ export class MoneyForm {
   isAmountGood(emptyText: string): boolean {
     const amount = this.amount();
     if (!amount && !Number.isNaN(amount)) return this.refuse('amount', emptyText);
+    if (Number.isNaN(amount)) return this.refuse('amount', this.texts.NO_NUMBER);
     if (!(Number(amount) > 0)) return this.refuse('amount', this.texts.ENTER_THE_AMOUNT);
     if (getNumberOfDecimalPlaces(amount) <= this.decimals()) return true;
     return this.refuse('amount', this.texts.AMOUNT_TOO_FINE.replace('|DECIMALS|', String(this.decimals())));

@@ -32,6 +32,11 @@ export function arabicNumbersToEnglish(text: string): string {
     .replaceAll('\u066b', '.');
 }
 
+/** What was typed or copied, in ASCII digits and without the marks of its direction. */
+export function plainText(text: string): string {
+  return arabicNumbersToEnglish(text).replace(/\p{Cf}/gu, '');
+}
+
 /**
  * A code that was sent to the customer. From a message it is copied with the marks of its direction, or with blanks between
  * its parts.

@@ -3,7 +3,7 @@ import { OrderCategory } from '@protocol/codes/orders';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { ListFilterConstant } from '@app/constants/filters';
-import { arabicNumbersToEnglish } from '@app/core/formatting/values';
+import { plainText } from '@app/core/formatting/values';
 import { OrderListDataStore, OrderSearchProperties } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
@@ -86,7 +86,7 @@ export class OrderSearch {
     return {
       securityAccountList:
         selectedPortfolio === All ? this.tradeUserDataStore.getSecurityAccountList() : [selectedPortfolio],
-      ...(orderNumber ? { orderNumber: arabicNumbersToEnglish(orderNumber) } : dates),
+      ...(orderNumber ? { orderNumber: plainText(orderNumber) } : dates),
       categoryList: this.categoriesOf(selectedOrderType),
       ...(terms.selectedOrderStatus && { orderStatus: terms.selectedOrderStatus }),
       ...(terms.selectedOrderSide !== All && { side: terms.selectedOrderSide }),

@@ -12,6 +12,7 @@ import {
 import { amountFault, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { roundAmount } from '@app/stores/trading/money/amounts';
+import { faultOf } from '@app/stores/trading/tickets/order-problems';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 
 /** At which price a bond is ordered, and what it yields then. The one of both that was typed last decides. */
@@ -50,7 +51,7 @@ export class BondPrice {
   readonly fault = computed(() => {
     if (!this.hasLimit()) return undefined;
     const limit = toNumber(this.limit());
-    if (!(limit > 0)) return 'PRICE_ZERO_MSG';
+    if (!(limit > 0)) return faultOf(this.limit(), 'PRICE_ZERO_MSG');
     const fault = this.typed() ? amountFault(limit, PRICE_DECIMALS) : undefined;
     return fault === 'AMOUNT_TOO_FINE' ? 'PRICE_TOO_FINE' : fault;
   });

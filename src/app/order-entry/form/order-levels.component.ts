@@ -5,7 +5,6 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { stopPriceNote } from '../steps/stop-loss-note';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
 /** What an order waits for by its type, and until when: stop price, distance from the market, last day. */
@@ -45,7 +44,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
           <app-field
             class="field--num"
             [label]="texts.STOP_PRICE"
-            [hint]="stopPriceNote(order, ticket.stockObj()?.live(), texts) ?? ticket.figures.stepHint(order.stopPrice)"
+            [hint]="ticket.figures.stepHint(order.stopPrice)"
             [error]="wrong.get('stopPrice')"
           >
             <input
@@ -98,7 +97,6 @@ export class OrderLevelsComponent {
   readonly ticket = input.required<LiteOrderTicketBase>();
 
   protected readonly texts = injectTexts();
-  protected readonly stopPriceNote = stopPriceNote;
   protected readonly levels = [
     { name: 'takeProfitVal', field: 'takeProfit', label: 'TAKE_PROFIT' },
     { name: 'stopLossVal', field: 'stopLoss', label: 'STOP_LOSS' },

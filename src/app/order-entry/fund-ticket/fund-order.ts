@@ -4,7 +4,7 @@ import { OrderTicketMode } from '@app/constants/order-tickets';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { amountFault, sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
-import { OrderProblem } from '@app/stores/trading/tickets/order-problems';
+import { OrderProblem, faultOf } from '@app/stores/trading/tickets/order-problems';
 import { roundAmount } from '@app/stores/trading/money/amounts';
 
 /** What can be given back of an investment: units of a fund, of a strategy the money that was put into what is still held. */
@@ -109,7 +109,7 @@ export function findFundProblem(
   if (!securityAccountNumber) return { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' };
   if (isPurchase(side)) {
     const amount = toNumber(investmentAmount);
-    if (amount <= 0) return { field: 'amount', text: 'AMOUNT_EMPTY' };
+    if (amount <= 0) return { field: 'amount', text: faultOf(investmentAmount, 'AMOUNT_EMPTY') };
     const text = amountFault(amount, decimals.money) ?? (amount < smallest ? 'SMALLEST_INVESTMENT' : undefined);
     return text && { field: 'amount', text };
   }

@@ -474,6 +474,7 @@ describe('LiteOrderTicketComponent', () => {
     ['0,500', '240', 'INVALID_QUANTITY'],
     ['5', '0', 'PRICE_ZERO_MSG'],
     ['5', '', 'PRICE_ZERO_MSG'],
+    ['5', '239\u060c5', 'NO_NUMBER'],
   ])('names what is wrong with %s at %s and sends nothing', async (quantity, price, message) => {
     desk.quote('1010');
     const ticket = await open();

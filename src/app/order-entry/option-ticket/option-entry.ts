@@ -12,7 +12,7 @@ import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-dat
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OptionOrderEntity, OptionOrderLegEntity } from '@app/stores/trading/orders/option-order-entity';
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
-import { OrderField, OrderProblem } from '@app/stores/trading/tickets/order-problems';
+import { OrderField, OrderProblem, faultOf } from '@app/stores/trading/tickets/order-problems';
 import { SubmittedStep, hasArrivedLate } from '@app/widget-framework/order-tickets/last-step';
 import { AwaitedPrice } from './awaited-price';
 import { OptionDraft } from './option-draft';
@@ -178,9 +178,13 @@ function findProblems({ draft, position, terms }: OptionEntry, sizeFault: string
     !isWhole && { field: 'quantity', text: 'INVALID_QUANTITY' },
     isWhole && !(toNumber(quantity) > 0) && { field: 'quantity', text: 'QTY_ZERO_MSG' },
     isWhole && toNumber(quantity) > 0 && !!sizeFault && { field: 'quantity', text: sizeFault },
-    terms.hasPrice() && !(toNumber(terms.price()) > 0) && { field: 'price', text: 'PRICE_ZERO_MSG' },
+    terms.hasPrice() &&
+      !(toNumber(terms.price()) > 0) && { field: 'price', text: faultOf(terms.price(), 'PRICE_ZERO_MSG') },
     terms.hasStopPrice() &&
-      !(toNumber(draft.order.stopPrice) > 0) && { field: 'stopPrice', text: 'STOP_PRICE_ZERO_MSG' },
+      !(toNumber(draft.order.stopPrice) > 0) && {
+        field: 'stopPrice',
+        text: faultOf(draft.order.stopPrice, 'STOP_PRICE_ZERO_MSG'),
+      },
     terms.waits() &&
       !(toNumber(draft.order.condOrderValue) > 0) && { field: 'condition', text: 'CONDITION_INCOMPLETE' },
   ];

@@ -12,7 +12,6 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { stopPriceNote } from '../steps/stop-loss-note';
 import { OptionEntry } from './option-entry';
 
 /** How many contracts, at which price, how long, and for which portfolio. */
@@ -66,12 +65,6 @@ export class OptionOrderInputComponent {
     const account = position.account();
     const money = account && this.accountSummaryDataStore.getBuyingPowerRawValue(account, terms.currency());
     return money !== '' && terms.neededMoney() > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';
-  });
-
-  protected readonly stopNote = computed(() => {
-    const { draft, position, terms } = this.entry();
-    const order = { orderType: terms.orderType(), side: position.side(), stopPrice: draft.order.stopPrice };
-    return stopPriceNote(order, draft.contracts()[0]?.live(), this.texts);
   });
 
   protected typeQuantity(text: string): void {

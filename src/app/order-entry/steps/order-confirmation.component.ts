@@ -1,4 +1,4 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, linkedSignal, output } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -51,6 +51,11 @@ export class OrderConfirmationComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly texts = injectTexts();
+  /** Stays once it has come: the button below it must not move with the market. */
+  protected readonly reachedNote = linkedSignal<string | undefined, string | undefined>({
+    source: () => this.readReachedNote(),
+    computation: (note, previous) => previous?.value ?? note,
+  });
 
   private get stock(): StockEntity {
     const { exchangeCode, symbolCode } = this.lastStep.shownOrder();
@@ -78,7 +83,7 @@ export class OrderConfirmationComponent {
     return goodTillNote(this.lastStep.shownOrder(), this.texts);
   }
 
-  protected get reachedNote(): string | undefined {
+  private readReachedNote(): string | undefined {
     if (this.isProtective) return undefined; // what is held doesn't leave as long as it would be sold at once
     const [order, stock] = [this.lastStep.shownOrder(), this.stock.live()];
     return stopPriceNote(order, stock, this.texts) ?? stopLossNote(order, stock, this.texts);

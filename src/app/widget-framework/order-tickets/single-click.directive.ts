@@ -12,7 +12,7 @@ const TIME_TO_READ_BY_TOUCH_MS = 1000;
  */
 @Directive({
   selector: 'button[appSingleClick]',
-  host: { '(click)': 'take($event)', '(keydown.enter)': 'waitForReader($event)' },
+  host: { class: 'needs-reader', '(click)': 'take($event)', '(keydown.enter)': 'waitForReader($event)' },
 })
 export class SingleClickDirective {
   readonly appSingleClick = output();

@@ -5,7 +5,7 @@ import { isFailedStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SearchType } from '@app/constants/market-screens';
-import { arabicNumbersToEnglish } from '../../formatting/values';
+import { plainText } from '../../formatting/values';
 import { LocalizationService } from '../../localization/localization.service';
 import { SessionEndService } from '../../events/session-end.service';
 import { ParsedPriceAnswer } from '../parsed-price-answer';
@@ -55,7 +55,7 @@ export interface SearchResult extends ParsedPriceAnswer {
  * page has lost its direction marks.
  */
 export function searchText(typed: string): string {
-  return arabicNumbersToEnglish(typed.toUpperCase()).replace(/[\u2068\u2069]/g, '');
+  return plainText(typed.toUpperCase());
 }
 
 /** Looks symbols up by what the user types. */

@@ -329,6 +329,6 @@ export class OrderEntry {
   }
 
   private tell(text: string): void {
-    this.notificationService.notify(NotificationTypes.SnackBar, { data: text, panelClass: 'snack-fail' });
+    this.notificationService.notify(NotificationTypes.SnackBar, { data: text, panelClass: 'snack-info' });
   }
 }

@@ -81,9 +81,26 @@ const checks: readonly Check[] = [
   },
 ];
 
+const typedFigures: Readonly<Partial<Record<OrderField, (order: OrderTicketEntity) => unknown>>> = {
+  amount: ({ orderValNum }) => orderValNum,
+  price: ({ orderPrice }) => orderPrice,
+  stopPrice: ({ stopPrice }) => stopPrice,
+  trail: ({ trailValue }) => trailValue,
+  takeProfit: ({ takeProfitVal }) => takeProfitVal,
+  stopLoss: ({ stopLossVal }) => stopLossVal,
+};
+
 /** What keeps an order from being sent. All else the back end refuses with its reason. */
 export function findProblems(order: OrderTicketEntity, circumstances: OrderCircumstances): readonly OrderProblem[] {
-  return checks.flatMap(check => check(order, circumstances)).filter(problem => problem !== false);
+  return checks
+    .flatMap(check => check(order, circumstances))
+    .filter(problem => problem !== false)
+    .map(({ field, text }) => ({ field, text: faultOf(typedFigures[field]?.(order), text) }));
+}
+
+/** What was typed and can't be read is neither zero nor too low. */
+export function faultOf<Text extends string>(typed: unknown, text: Text): Text | 'NO_NUMBER' {
+  return typed !== undefined && Number.isNaN(Number(typed)) ? 'NO_NUMBER' : text;
 }
 
 function isAboveZero(value: unknown): boolean {

@@ -4,7 +4,7 @@ import { toNumber } from '../money/amounts';
 import { OrderEntity } from '../orders/order-entity';
 
 const { Ask, Bid, Last, Max, Min } = ConditionalOrderFields;
-const { Equal, GreatOrEqual, LessOrEqual } = ConditionOperator;
+const { GreatOrEqual, LessOrEqual } = ConditionOperator;
 
 const watched: Readonly<Partial<Record<ConditionalOrderFields, (stock: StockEntity) => number>>> = {
   [Last]: stock => stock.lastTradePrice,
@@ -19,9 +19,8 @@ export function watchedPrice(stock: StockEntity, field: ConditionalOrderFields):
   return watched[field]?.(stock) ?? 0;
 }
 
-/** How a value is reached from where the price stands. */
+/** How a value is reached from where the price stands; never "at" that value, which the market may jump over. */
 export function operatorTowards(value: number, price: number): ConditionOperator {
-  if (!(value > 0 && price > 0) || value === price) return Equal;
   return value > price ? GreatOrEqual : LessOrEqual;
 }
 
