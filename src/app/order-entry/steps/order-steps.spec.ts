@@ -75,10 +75,14 @@ describe('The steps of an order', () => {
     const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
     const held = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, cancelable: true });
     expect(button(fixture)?.dispatchEvent(held)).toBe(false);
-    button(fixture)?.dispatchEvent(new PointerEvent('click', { detail: 2, pointerType: 'mouse' }));
-    button(fixture)?.dispatchEvent(new PointerEvent('click', { detail: 1, pointerType: 'touch' }));
+    const press = (pointerType: string, detail: number) => {
+      button(fixture)?.dispatchEvent(new PointerEvent('pointerdown', { pointerType }));
+      button(fixture)?.dispatchEvent(new MouseEvent('click', { detail }));
+    };
+    press('mouse', 2);
+    press('touch', 1);
     expect(fixture.componentInstance.lastStep.isSending()).toBe(false);
-    button(fixture)?.dispatchEvent(new PointerEvent('click', { detail: 1, pointerType: 'mouse' }));
+    press('mouse', 1);
     expect(fixture.componentInstance.lastStep.isSending()).toBe(true);
   });
 

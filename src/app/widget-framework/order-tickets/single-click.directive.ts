@@ -12,7 +12,12 @@ const TIME_TO_READ_BY_TOUCH_MS = 1000;
  */
 @Directive({
   selector: 'button[appSingleClick]',
-  host: { class: 'needs-reader', '(click)': 'take($event)', '(keydown.enter)': 'waitForReader($event)' },
+  host: {
+    class: 'needs-reader',
+    '(pointerdown)': "isTouched = $event.pointerType !== 'mouse'",
+    '(click)': 'take($event)',
+    '(keydown.enter)': 'waitForReader($event)',
+  },
 })
 export class SingleClickDirective {
   readonly appSingleClick = output();
@@ -21,6 +26,8 @@ export class SingleClickDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly shownSince = this.clock.now();
   private start = this.shownSince;
+  /** Told by what comes before a click: not every browser has the click itself say it. */
+  protected isTouched = false;
 
   /** Leads the keyboard here, from where the same key may be on its way once more. */
   focus(): void {
@@ -29,10 +36,8 @@ export class SingleClickDirective {
   }
 
   protected take(event: MouseEvent): void {
-    const isMouse = event instanceof PointerEvent && event.pointerType === 'mouse'; // some browsers don't tell
-    const isCounted = isMouse || event.detail === 0; // or no pointer at all
     const isRead = this.clock.now() - this.shownSince >= TIME_TO_READ_BY_TOUCH_MS;
-    if (isCounted ? event.detail < 2 : isRead) this.appSingleClick.emit();
+    if (this.isTouched ? isRead : event.detail < 2) this.appSingleClick.emit();
   }
 
   protected waitForReader(event: Event): void {
