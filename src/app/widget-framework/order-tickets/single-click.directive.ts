@@ -14,7 +14,6 @@ const TIME_TO_READ_BY_TOUCH_MS = 1000;
   selector: 'button[appSingleClick]',
   host: {
     class: 'needs-reader',
-    '(pointerdown)': "isTouched = $event.pointerType !== 'mouse'",
     '(click)': 'take($event)',
     '(keydown.enter)': 'waitForReader($event)',
   },
@@ -27,7 +26,14 @@ export class SingleClickDirective {
   private readonly shownSince = this.clock.now();
   private start = this.shownSince;
   /** Told by what comes before a click: not every browser has the click itself say it. */
-  protected isTouched = false;
+  private isTouched = false;
+
+  constructor() {
+    // Nothing is to be drawn anew for it, while the press goes on.
+    this.element.addEventListener('pointerdown', ({ pointerType }) => {
+      this.isTouched = pointerType !== 'mouse';
+    });
+  }
 
   /** Leads the keyboard here, from where the same key may be on its way once more. */
   focus(): void {
