@@ -29,7 +29,7 @@ journey('no list of the history stands under the dates or the name of another on
   await searchFrom(page, 100);
   await expect.poll(() => rows.count()).toBeGreaterThan(lately);
 
-  await app.control('reorder', { type: '2/129', ms: 8000 });
+  await app.control('delay', { type: '2/129', times: 1, ms: 3000 });
   await searchFrom(page, 90);
   await expect.poll(() => rows.count()).toBe(0); // it is under way
   await searchFrom(page, 30);

@@ -6,7 +6,7 @@ import { getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/numb
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
-import { readEntry } from '@app/stores/trading/tickets/typed-number';
+import { faultOf, readEntry } from '@app/stores/trading/tickets/typed-number';
 import { EnterAfterOrder } from '@app/widget-framework/order-tickets/enter-after-order.service';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { CashAccount, CashAccounts } from './cash-accounts';
@@ -107,8 +107,7 @@ export class MoneyForm {
   isAmountGood(emptyText: string): boolean {
     const amount = this.amount();
     if (!amount && !Number.isNaN(amount)) return this.refuse('amount', emptyText);
-    if (Number.isNaN(amount)) return this.refuse('amount', this.texts.NO_NUMBER);
-    if (!(Number(amount) > 0)) return this.refuse('amount', this.texts.ENTER_THE_AMOUNT);
+    if (!(Number(amount) > 0)) return this.refuse('amount', this.texts[faultOf(amount, 'ENTER_THE_AMOUNT')]);
     if (getNumberOfDecimalPlaces(amount) <= this.decimals()) return true;
     return this.refuse('amount', this.texts.AMOUNT_TOO_FINE.replace('|DECIMALS|', String(this.decimals())));
   }

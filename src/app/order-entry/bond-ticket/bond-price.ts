@@ -12,8 +12,7 @@ import {
 import { amountFault, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { roundAmount } from '@app/stores/trading/money/amounts';
-import { faultOf } from '@app/stores/trading/tickets/order-problems';
-import { readEntry } from '@app/stores/trading/tickets/typed-number';
+import { faultOf, readEntry } from '@app/stores/trading/tickets/typed-number';
 
 /** At which price a bond is ordered, and what it yields then. The one of both that was typed last decides. */
 export class BondPrice {

@@ -4,7 +4,8 @@ import { OrderTicketMode } from '@app/constants/order-tickets';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { amountFault, sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
-import { OrderProblem, faultOf } from '@app/stores/trading/tickets/order-problems';
+import { OrderProblem } from '@app/stores/trading/tickets/order-problems';
+import { faultOf } from '@app/stores/trading/tickets/typed-number';
 import { roundAmount } from '@app/stores/trading/money/amounts';
 
 /** What can be given back of an investment: units of a fund, of a strategy the money that was put into what is still held. */

@@ -12,7 +12,8 @@ import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-dat
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OptionOrderEntity, OptionOrderLegEntity } from '@app/stores/trading/orders/option-order-entity';
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
-import { OrderField, OrderProblem, faultOf } from '@app/stores/trading/tickets/order-problems';
+import { OrderField, OrderProblem } from '@app/stores/trading/tickets/order-problems';
+import { faultOf } from '@app/stores/trading/tickets/typed-number';
 import { SubmittedStep, hasArrivedLate } from '@app/widget-framework/order-tickets/last-step';
 import { AwaitedPrice } from './awaited-price';
 import { OptionDraft } from './option-draft';

@@ -149,7 +149,7 @@ export class OptionSummary {
   /** What the order would wait for is there already. */
   readonly warnings = computed((): readonly string[] => {
     const [order, [contract]] = [this.order(), this.contracts()];
-    const isMet = contract && !order.isAmendOrder && hasCondition(order) && isConditionMet(order, contract);
+    const isMet = contract && !order.isAmendOrder && isConditionMet(order, contract);
     return [stopPriceNote(order, contract, this.texts), isMet ? this.texts.CONDITION_MET : undefined].filter(
       text => text !== undefined,
     );

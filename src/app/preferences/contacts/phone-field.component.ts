@@ -87,7 +87,7 @@ export class PhoneFieldComponent {
     if (event.key === '+') event.stopImmediatePropagation();
   }
 
-  /** The same for phones, whose keyboards don't name their keys. A sign without a cause is none that was typed. */
+  /** The same for phones, whose keyboards don't name their keys: the library only knows the sign by what was typed. */
   protected writePlus(event: InputEvent): void {
     if (event.data !== '+') return;
     event.preventDefault();

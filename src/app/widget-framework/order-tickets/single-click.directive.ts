@@ -41,9 +41,9 @@ export class SingleClickDirective {
     this.element.focus();
   }
 
-  protected take(event: MouseEvent): void {
+  protected take({ detail }: MouseEvent): void {
     const isRead = this.clock.now() - this.shownSince >= TIME_TO_READ_BY_TOUCH_MS;
-    if (this.isTouched ? isRead : event.detail < 2) this.appSingleClick.emit();
+    if (this.isTouched ? isRead : detail < 2) this.appSingleClick.emit();
   }
 
   protected waitForReader(event: Event): void {

@@ -54,9 +54,8 @@ export class TypedNumberDirective {
     });
   }
 
-  /** What is copied from a cell of a spreadsheet ends with its line. */
   protected refuseLetters(event: InputEvent): void {
-    const typed = event.data?.trim() ?? '';
+    const typed = event.data ?? '';
     if (keysOfNumber(typed) !== typed) event.preventDefault();
   }
 

@@ -91,6 +91,7 @@ describe('TypedNumberDirective', () => {
     ['/', NaN],
     ['\u066b', 10.5],
     ['k', 105],
+    ['\u200f', 105],
   ])('parts no digits in silence: 10%s5', async (mark, value) => {
     const { field } = await open();
     for (const data of ['10', mark, '5']) {

@@ -3,6 +3,7 @@ import { OrderSides, isSale } from '@protocol/codes/orders';
 import { roundAmount, toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { OrderTerms, hasCondition, isProtectiveSale } from './order-terms';
+import { faultOf } from './typed-number';
 
 export type OrderField =
   | 'quantity'
@@ -96,11 +97,6 @@ export function findProblems(order: OrderTicketEntity, circumstances: OrderCircu
     .flatMap(check => check(order, circumstances))
     .filter(problem => problem !== false)
     .map(({ field, text }) => ({ field, text: faultOf(typedFigures[field]?.(order), text) }));
-}
-
-/** What was typed and can't be read is neither zero nor too low. */
-export function faultOf<Text extends string>(typed: unknown, text: Text): Text | 'NO_NUMBER' {
-  return typed !== undefined && Number.isNaN(Number(typed)) ? 'NO_NUMBER' : text;
 }
 
 function isAboveZero(value: unknown): boolean {

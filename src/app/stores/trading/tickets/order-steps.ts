@@ -14,7 +14,6 @@ import { OrderCharges } from './order-charges';
 import { OrderDraft } from './order-draft';
 import { OrderEntry } from './order-entry';
 import { OrderRules } from './order-rules.service';
-import { hasCondition } from './order-terms';
 import { submissionOf } from './submission-kinds';
 import './ticket-messages';
 import { isConditionMet } from './watched-price';
@@ -94,7 +93,7 @@ export class OrderSteps {
 
   private getConditionWarning(): readonly string[] {
     const { order, stock } = this.draft;
-    const isMet = this.draft.terms().condition && hasCondition(order) && isConditionMet(order, stock);
+    const isMet = this.draft.terms().condition && isConditionMet(order, stock);
     return isMet ? [this.texts.CONDITION_MET] : [];
   }
 

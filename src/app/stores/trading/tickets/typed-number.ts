@@ -1,15 +1,14 @@
 import { NumberInput, formatNumber, getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
-import { arabicNumbersToEnglish, isValidNumberInput } from '@app/core/formatting/values';
+import { isValidNumberInput, plainText } from '@app/core/formatting/values';
 
 const GROUPED = /^[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/;
 
 /**
- * What a field for a number takes of the keys: no letters, and no marks that nobody sees. Whatever else is typed between
- * digits, such as the comma of Arabic keyboards, is meant to part them. It stays in sight and makes no number, for without
- * it "10،5" would be 105.
+ * What a field for a number takes of the keys: no letters. Whatever else is typed between digits, such as the comma of
+ * Arabic keyboards, is meant to part them. It stays in sight and makes no number, for without it "10،5" would be 105.
  */
 export function keysOfNumber(text: string): string {
-  return text.replace(/[\p{L}\p{C}]/gu, '');
+  return text.replace(/\p{L}/gu, '');
 }
 
 /**
@@ -18,11 +17,12 @@ export function keysOfNumber(text: string): string {
  * none is asked for.
  */
 export function readTypedNumber(text: string, isSigned = false): number | undefined {
-  if (isSigned && /^\s*[-\u2212]/.test(text)) {
-    const size = readTypedNumber(text.replace(/[-\u2212]/, ''));
+  const typed = plainText(text).trim();
+  if (isSigned && /^[-\u2212]/.test(typed)) {
+    const size = readTypedNumber(typed.slice(1));
     return size === undefined ? undefined : -size;
   }
-  const ascii = arabicNumbersToEnglish(text.trim()).replaceAll('\u066c', ',');
+  const ascii = typed.replaceAll('\u066c', ',');
   const plain = GROUPED.test(ascii) ? ascii.replaceAll(',', '') : ascii;
   return isValidNumberInput(plain, true) ? Number(plain) : undefined;
 }
@@ -30,6 +30,11 @@ export function readTypedNumber(text: string, isSigned = false): number | undefi
 /** The same for a field that may be empty: undefined then, and not a number for what is none, so that a check names it. */
 export function readEntry(text: string, isSigned = false): number | undefined {
   return text.trim() ? (readTypedNumber(text, isSigned) ?? NaN) : undefined;
+}
+
+/** Of a figure that was refused: what was typed and can't be read is neither zero nor too low. */
+export function faultOf<Text extends string>(typed: unknown, text: Text): Text | 'NO_NUMBER' {
+  return typed !== undefined && Number.isNaN(Number(typed)) ? 'NO_NUMBER' : text;
 }
 
 /** How a field shows a value that can be typed over: with its usual decimals, but never less than it has. */

@@ -2,6 +2,7 @@ import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { toNumber } from '../money/amounts';
 import { OrderEntity } from '../orders/order-entity';
+import { hasCondition } from './order-terms';
 
 const { Ask, Bid, Last, Max, Min } = ConditionalOrderFields;
 const { GreatOrEqual, LessOrEqual } = ConditionOperator;
@@ -24,12 +25,10 @@ export function operatorTowards(value: number, price: number): ConditionOperator
   return value > price ? GreatOrEqual : LessOrEqual;
 }
 
-/** An order with this condition would not wait at all. */
-export function isConditionMet(
-  { condOrderField, condOrderOpperator, condOrderValue }: OrderEntity,
-  stock: StockEntity,
-): boolean {
+/** The order would not wait at all. */
+export function isConditionMet(order: OrderEntity, stock: StockEntity): boolean {
+  const { condOrderField, condOrderOpperator, condOrderValue } = order;
   const [price, value] = [watchedPrice(stock, condOrderField), toNumber(condOrderValue)];
-  if (!(price > 0 && value > 0)) return false;
+  if (!hasCondition(order) || !(price > 0 && value > 0)) return false;
   return price === value || condOrderOpperator === operatorTowards(price, value);
 }
