@@ -150,7 +150,7 @@ export class OptionExerciseComponent extends OrderTicketBase {
 
   protected onQuantityChange(text: string): void {
     this.isChecked.set(false);
-    this.orderEntity.orderQuantity = readTypedNumber(text) ?? 0;
+    this.orderEntity.orderQuantity = readTypedNumber(text) ?? NaN;
   }
 
   protected onSubmit(): void {

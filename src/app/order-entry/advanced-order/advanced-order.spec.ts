@@ -188,6 +188,9 @@ describe('AdvancedOrderComponent', () => {
     conditions.onConditionFieldChange(ConditionalOrderFields.None);
     conditions.onConditionFieldChange(ConditionalOrderFields.Bid);
     expect(compared('240')).toEqual([LessOrEqual, []]);
+    desk.quote('1010', { bestAskPrice: 0 }); // nobody offers at night
+    conditions.onConditionFieldChange(ConditionalOrderFields.Ask);
+    expect(compared('240')).toEqual([LessOrEqual, []]);
   });
 
   it('leaves the order as it was when its window is not closed by OK', async () => {

@@ -467,6 +467,16 @@ describe('LiteOrderTicketComponent', () => {
     expect(ticket.orderEntity.orderQuantity).toBeUndefined();
   });
 
+  it('takes an amount with its thousands parted, key by key', async () => {
+    desk.quote('1010');
+    const { entry, orderEntity } = await open();
+    entry.onSwitchToValue();
+    await fixture.whenStable();
+    await type('Value', '');
+    for (const key of '1,500') await type('Value', field('Value').value + key);
+    expect(orderEntity.orderValNum).toBe(1500);
+  });
+
   it.each([
     ['0', '240', 'QTY_ZERO_MSG'],
     ['1.5', '240', 'INVALID_QUANTITY'],
@@ -475,6 +485,7 @@ describe('LiteOrderTicketComponent', () => {
     ['5', '0', 'PRICE_ZERO_MSG'],
     ['5', '', 'PRICE_ZERO_MSG'],
     ['5', '239\u060c5', 'NO_NUMBER'],
+    ['5', '+240', 'NO_NUMBER'],
   ])('names what is wrong with %s at %s and sends nothing', async (quantity, price, message) => {
     desk.quote('1010');
     const ticket = await open();

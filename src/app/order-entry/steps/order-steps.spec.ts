@@ -73,8 +73,10 @@ describe('The steps of an order', () => {
 
   it('take no second half of a double click or tap for an answer, nor a key that is still held', async () => {
     const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
-    const held = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, cancelable: true });
-    expect(button(fixture)?.dispatchEvent(held)).toBe(false);
+    for (const key of ['Enter', ' ']) {
+      const held = new KeyboardEvent('keydown', { key, repeat: true, cancelable: true });
+      expect(button(fixture)?.dispatchEvent(held)).toBe(false);
+    }
     const press = (pointerType: string, detail: number) => {
       button(fixture)?.dispatchEvent(new PointerEvent('pointerdown', { pointerType }));
       button(fixture)?.dispatchEvent(new MouseEvent('click', { detail }));

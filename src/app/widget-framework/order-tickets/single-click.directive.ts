@@ -16,6 +16,7 @@ const TIME_TO_READ_BY_TOUCH_MS = 1000;
     class: 'needs-reader',
     '(click)': 'take($event)',
     '(keydown.enter)': 'waitForReader($event)',
+    '(keydown.space)': 'waitForReader($event)',
   },
 })
 export class SingleClickDirective {

@@ -112,13 +112,11 @@ export class OrderEntry {
     this.draft.isQuantityTyped = true;
   }
 
-  /** What is no number above zero stays as it was typed: the check before the submission names it. */
   onOrderPriceChange(text: string): void {
     const { order } = this.draft;
     this.draft.unanswered = undefined;
     order.isPriceDirty = true;
-    const price = readTypedNumber(text);
-    order.orderPrice = price === undefined || price === 0 ? text : price;
+    order.orderPrice = readEntry(text);
     this.settle();
   }
 
@@ -131,10 +129,9 @@ export class OrderEntry {
   /** What is smaller than the smallest coin counts no more than it would when the order is shown. */
   onOrderAmountChange(text: string): void {
     const { order } = this.draft;
-    const amount = readTypedNumber(text);
+    const amount = readEntry(text);
     this.draft.isQuantityTyped = true;
-    order.orderValNum =
-      amount === undefined ? undefined : Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
+    order.orderValNum = amount && Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
     this.forgetUnanswered(); // of which the quantity would stay
     this.settle();
   }

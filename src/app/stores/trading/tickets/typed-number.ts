@@ -29,7 +29,7 @@ export function readTypedNumber(text: string, isSigned = false): number | undefi
 
 /** The same for a field that may be empty: undefined then, and not a number for what is none, so that a check names it. */
 export function readEntry(text: string, isSigned = false): number | undefined {
-  return text.trim() ? (readTypedNumber(text, isSigned) ?? NaN) : undefined;
+  return plainText(text).trim() ? (readTypedNumber(text, isSigned) ?? NaN) : undefined;
 }
 
 /** Of a figure that was refused: what was typed and can't be read is neither zero nor too low. */
@@ -48,7 +48,7 @@ export function readableText(value: NumberInput, decimals: number): string {
 }
 
 function writtenText(value: NumberInput, decimals: number, write: typeof roundNumber): string {
-  if (value === null || value === undefined || value === '') return '';
+  if (value === null || value === undefined || value === '' || Number.isNaN(value)) return '';
   const number = Number(value);
   if (!Number.isFinite(number)) return String(value);
   return write(number, Math.max(decimals, getNumberOfDecimalPlaces(number)));

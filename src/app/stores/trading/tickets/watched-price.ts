@@ -1,5 +1,6 @@
 import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
 import { OrderEntity } from '../orders/order-entity';
 import { hasCondition } from './order-terms';
@@ -15,9 +16,10 @@ const watched: Readonly<Partial<Record<ConditionalOrderFields, (stock: StockEnti
   [Max]: stock => stock.highPrice,
 };
 
-/** The price for which an order can wait, as it stands now; not above zero while nobody knows it. */
+/** The price for which an order can wait, or where the market stands while there is none, such as an ask at night. */
 export function watchedPrice(stock: StockEntity, field: ConditionalOrderFields): number {
-  return watched[field]?.(stock) ?? 0;
+  const price = watched[field]?.(stock) ?? 0;
+  return price > 0 ? price : marketPriceOf(stock);
 }
 
 /** How a value is reached from where the price stands; never "at" that value, which the market may jump over. */
