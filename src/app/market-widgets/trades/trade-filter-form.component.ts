@@ -98,7 +98,7 @@ export class TradeFilterFormComponent {
 
   /** An empty field is no bound, but the pair stays on. */
   protected setBound(bound: Bound, text: string): void {
-    this.change({ [bound]: readTypedNumber(text) ?? 0 });
+    this.change({ [bound]: readTypedNumber(text) ?? NaN });
   }
 
   protected apply(event: Event): void {
