@@ -31,7 +31,8 @@ describe('OptionOrderTicketComponent', () => {
     });
     desk = new TradingDesk();
     const users = TestBed.inject(TradeUserDataStore);
-    users.exchangeConfigMap = new Map([['OPRA', new Map([[TradingRuleTypes.OrderType, OrderTypes.Limit]])]]);
+    const orderTypes = [OrderTypes.Limit, OrderTypes.Stop].join();
+    users.exchangeConfigMap = new Map([['OPRA', new Map([[TradingRuleTypes.OrderType, orderTypes]])]]);
     const tradeAccountList = [{ exchange: 'OPRA', tradeEnabledStatus: 1, brokerId: '9' }];
     users.userEntity.portfolioList = users.userEntity.portfolioList
       .filter(({ cashAccountCurrency }) => cashAccountCurrency === 'USD')
@@ -75,6 +76,21 @@ describe('OptionOrderTicketComponent', () => {
     await press('app-last-step .actions button:last-child:enabled');
     await vi.advanceTimersByTimeAsync(50);
   };
+
+  it('takes a stop price of some cents, key by key', async () => {
+    const { orderEntity } = fixture.componentInstance;
+    orderEntity.orderType = OrderTypes.Stop;
+    await fixture.whenStable();
+    const fields = (fixture.nativeElement as HTMLElement).querySelectorAll<HTMLInputElement>('.field--num input');
+    const field = [...fields].at(-1) ?? document.createElement('input');
+    field.value = '';
+    for (const key of '0.05') {
+      field.value += key;
+      field.dispatchEvent(new Event('input'));
+      await fixture.whenStable();
+    }
+    expect(orderEntity.stopPrice).toBe(0.05);
+  });
 
   it('knows what was sent from its window, so that no second one leaves unasked', async () => {
     const ticket = fixture.componentInstance;
