@@ -152,6 +152,15 @@ describe('A ticket for every order', () => {
         }),
       ['TAKE_PROFIT_ABOVE', 'STOP_LOSS_BELOW'],
     ],
+    [
+      "what it is to disclose, if that can't be read",
+      Limit,
+      ({ draft, entry }) => {
+        vi.spyOn(draft, 'terms').mockReturnValue({ ...draft.terms(), disclosedQuantity: true });
+        entry.onDisclosedQuantityChange('1,5');
+      },
+      ['NO_NUMBER'],
+    ],
   ])('asks for %s', async (_, orderType, change, problems) => {
     const ticket = await open();
     ticket.entry.onOrderTypeChange(orderType);

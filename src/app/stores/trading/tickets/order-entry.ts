@@ -19,7 +19,7 @@ import { OrderDraft, UnansweredOrder } from './order-draft';
 import { OrderOffer } from './order-offer';
 import { OrderField, findProblems } from './order-problems';
 import { isProtectiveSale } from './order-terms';
-import { readEntry, readTypedNumber } from './typed-number';
+import { readEntry } from './typed-number';
 
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
 export class OrderEntry {
@@ -201,7 +201,7 @@ export class OrderEntry {
 
   /** How much of the order the market sees at once. */
   onDisclosedQuantityChange(text: string): void {
-    this.draft.order.maximumFlow = readTypedNumber(text) ?? NaN;
+    this.draft.order.maximumFlow = readEntry(text) ?? 0;
     this.wrongFields.set(new Map());
   }
 

@@ -67,7 +67,10 @@ const checks: readonly Check[] = [
   ({ securityAccountNumber }) => [!securityAccountNumber && { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' }],
   ({ maximumFlow, orderQuantity }, { terms }) => [
     terms.disclosedQuantity &&
-      toNumber(maximumFlow) > toNumber(orderQuantity) && { field: 'disclosedQuantity', text: 'DISCLOSED_ABOVE_QTY' },
+      (Number.isNaN(maximumFlow) || toNumber(maximumFlow) > toNumber(orderQuantity)) && {
+        field: 'disclosedQuantity',
+        text: 'DISCLOSED_ABOVE_QTY',
+      },
   ],
   (order, { terms }) => [
     terms.condition && hasCondition(order) && !isWhole(order) && { field: 'condition', text: 'CONDITION_INCOMPLETE' },
@@ -89,6 +92,7 @@ const typedFigures: Readonly<Partial<Record<OrderField, (order: OrderTicketEntit
   trail: ({ trailValue }) => trailValue,
   takeProfit: ({ takeProfitVal }) => takeProfitVal,
   stopLoss: ({ stopLossVal }) => stopLossVal,
+  disclosedQuantity: ({ maximumFlow }) => maximumFlow,
 };
 
 /** What keeps an order from being sent. All else the back end refuses with its reason. */
