@@ -121,7 +121,7 @@ describe('LiteOrderTicketComponent', () => {
     expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
   });
 
-  it('keeps in an area without a colour the symbol of what was begun there, unless the whole page gets another', async () => {
+  it('keeps its symbol in an area without a colour, unless the whole page gets another', async () => {
     const userState = UserState.getInstance();
     desk.list('1020');
     for (const symbolCode of ['1010', '1020']) desk.quote(symbolCode);
@@ -133,8 +133,9 @@ describe('LiteOrderTicketComponent', () => {
       return [symbolCode, orderQuantity];
     };
     await open();
-    await type('Quantity', '12');
     const watchlist = { widgetId: 'watchList', outletId: 'widget1' };
+    expect(await comeBackAfter(watchlist)).toEqual(['1010', 700]);
+    await type('Quantity', '12');
     expect(await comeBackAfter(watchlist)).toEqual(['1010', 12]);
     expect(await comeBackAfter({})).toEqual(['1020', 700]);
   });

@@ -110,7 +110,7 @@ describe('OptionOrderTicketComponent', () => {
     desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
     quote(4.5);
     await vi.advanceTimersByTimeAsync(1600);
-    expect([ticket.entry.terms.price(), ticket.orderEntity.condOrderValue]).toEqual([4.2, 5]);
+    expect([ticket.entry.terms.price(), ticket.orderEntity.condOrderValue]).toEqual([5, 5]);
     desk.reportOrder({ exchange: 'OPRA', symbol: CALL, orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
     await sendFrom(ticket);
     expect(desk.requests(TradeRequests.OptionOrderSubmit)).toHaveLength(1);

@@ -15,7 +15,7 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { TifChoice } from '@app/stores/trading/rules/order-permissions';
 import { AmendableField, OrderRules } from '@app/stores/trading/tickets/order-rules.service';
-import { hasCondition, tradesWithoutStop } from '@app/stores/trading/tickets/order-terms';
+import { awaitedPrice, hasCondition, tradesWithoutStop } from '@app/stores/trading/tickets/order-terms';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -99,8 +99,11 @@ export class OptionTerms {
     const { orderPrice } = this.draft.order;
     const isOwn = this.typed().price || this.isKept();
     // An order at the market that was looked at before has taken its limit away.
-    return isOwn && orderPrice !== NO_VALUE_TEXT ? orderPrice : this.proposedPrice();
+    return isOwn && orderPrice !== NO_VALUE_TEXT ? orderPrice : this.awaitedPrice() || this.proposedPrice();
   });
+  private readonly awaitedPrice = computed(() =>
+    awaitedPrice(this.draft.order, { stopPrice: this.hasStopPrice(), condition: this.canWait() }),
+  );
   readonly quantity = computed(() => {
     if (this.typed().quantity || this.isKept()) return this.draft.order.orderQuantity;
     return this.position.isClosing() ? this.position.free() : this.usualQuantity();

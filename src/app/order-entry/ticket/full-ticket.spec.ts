@@ -93,10 +93,13 @@ describe('A ticket for every order', () => {
   beforeEach(() => (held = []));
 
   it('begins with the last day that an exchange prefers, and needs one', async () => {
-    vi.spyOn(TestBed.inject(CLOCK), 'now').mockReturnValue(new Date(2026, 5, 30, 11).getTime());
+    const now = vi.spyOn(TestBed.inject(CLOCK), 'now').mockReturnValue(new Date(2026, 5, 30, 11).getTime());
     const { orderEntity, entry } = await open();
     const today = new Date(2026, 5, 30);
     expect(orderEntity).toMatchObject({ tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: today });
+    now.mockReturnValue(new Date(2026, 6, 1, 11).getTime());
+    entry.followMarket();
+    expect(orderEntity.goodTillDateExpDate).toEqual(new Date(2026, 6, 1));
     entry.onGoodTillDateChange(null);
     expect(entry.validateOrder()).toEqual(['EXPIRY_DATE_EMPTY']);
     entry.onOrderTypeChange(Market); // the exchange prefers another time for it
@@ -191,6 +194,25 @@ describe('A ticket for every order', () => {
     entry.change(() => entry.conditions.onStopPriceChange('٢٤٠٫٥'));
     entry.change(() => entry.conditions.onTrailValueChange('٢'));
     expect(orderEntity).toMatchObject({ stopPrice: 240.5, trailValue: 2 });
+  });
+
+  it('proposes the price for which the order waits: at that of now it might never trade', async () => {
+    const { entry, orderEntity } = await open();
+    entry.onOrderTypeChange(StopLimit);
+    entry.change(() => entry.conditions.onStopPriceChange('260'));
+    expect(orderEntity.orderPrice).toBe(260);
+    entry.followMarket();
+    expect(orderEntity.orderPrice).toBe(260);
+    entry.onOrderTypeChange(Limit);
+    expect(orderEntity.orderPrice).toBe(251);
+    entry.change(() => {
+      entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+      entry.conditions.onConditionValueChange('240');
+    });
+    expect(orderEntity.orderPrice).toBe(240);
+    entry.onOrderPriceChange('241');
+    entry.change(() => entry.conditions.onConditionValueChange('239'));
+    expect(orderEntity.orderPrice).toBe(241);
   });
 
   it('warns of each price of an order that lies between two steps of the exchange', async () => {

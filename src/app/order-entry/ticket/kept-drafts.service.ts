@@ -48,8 +48,8 @@ export interface KeptDraft {
   readonly isQuantityTyped: boolean;
   readonly unanswered: UnansweredOrder | undefined;
   readonly fields: Partial<OrderTicketEntity>;
-  /** Something was typed or chosen in it, and the whole page has got no other symbol since. */
-  isBegun: boolean;
+  /** The whole page has got another symbol since. */
+  isOutdated: boolean;
 }
 
 /** What customers have begun in tickets that went away with their page; it waits there for them. */
@@ -64,14 +64,14 @@ export class KeptDrafts {
     });
     inject(NotificationService).listenAlways(NotificationTypes.SymbolChange, change => {
       if (change?.outletId || change?.type) return;
-      for (const draft of this.drafts.values()) draft.isBegun = false;
+      for (const draft of this.drafts.values()) draft.isOutdated = true;
     });
   }
 
   /** With which symbol a ticket goes on that follows no other widget. */
   symbolAt(place: string): SymbolPair | undefined {
     const draft = this.drafts.get(place);
-    return draft?.isBegun ? draft.symbol : undefined;
+    return draft?.isOutdated ? undefined : draft?.symbol;
   }
 
   /**
@@ -96,6 +96,5 @@ export class KeptDrafts {
 
 export function keptDraft({ isQuantityTyped, order, unanswered }: OrderDraft): KeptDraft {
   const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
-  const isBegun = isQuantityTyped || order.isDirty || order.isPriceDirty;
-  return { symbol: [order.exchangeCode, order.symbolCode], isQuantityTyped, unanswered, fields, isBegun };
+  return { symbol: [order.exchangeCode, order.symbolCode], isQuantityTyped, unanswered, fields, isOutdated: false };
 }

@@ -54,9 +54,10 @@ export class TypedNumberDirective {
     });
   }
 
+  /** Of keys. What is pasted stands there whole, or the customer would take the former figure for it. */
   protected refuseLetters(event: InputEvent): void {
     const typed = event.data ?? '';
-    if (keysOfNumber(typed) !== typed) event.preventDefault();
+    if (!event.inputType.startsWith('insertFrom') && keysOfNumber(typed) !== typed) event.preventDefault();
   }
 
   protected take(): void {

@@ -78,10 +78,11 @@ describe('TypedNumberDirective', () => {
   });
 
   it.each([
-    ['1,000\r\n', false],
-    ['1000 KWD', true],
-  ])('refuses what is pasted only for its letters: %j', async (data, isRefused) => {
-    const event = new InputEvent('beforeinput', { data, cancelable: true });
+    ['insertText', 'k', true],
+    ['insertFromPaste', '1000 KWD', false],
+    ['insertFromDrop', '1,000\r\n', false],
+  ])('refuses letters of keys alone: %s %j', async (inputType, data, isRefused) => {
+    const event = new InputEvent('beforeinput', { inputType, data, cancelable: true });
     (await open()).field.dispatchEvent(event);
     expect(event.defaultPrevented).toBe(isRefused);
   });

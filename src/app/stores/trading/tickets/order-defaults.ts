@@ -8,6 +8,7 @@ import { roundAmount, toNumber } from '../money/amounts';
 import { NO_VALUE_TEXT } from '../orders/order-fields';
 import { freeQuantity } from '../holdings/sellable-quantity';
 import { OrderDraft } from './order-draft';
+import { awaitedPrice } from './order-terms';
 import { chosenPrice, defaultPrice } from './ticket-rules';
 
 /** Price and quantity that an order has before anything is typed: from the market, the portfolio and the preferences. */
@@ -22,7 +23,10 @@ export class OrderDefaults {
     order.isPriceDirty = false;
     if (!hasPrice(order.orderType)) order.orderPrice = NO_VALUE_TEXT;
     else if (this.preferenceService.getPrefAsBool(Preferences.OrderTicketShowPriceEmpty)) order.orderPrice = null;
-    else order.orderPrice = this.chosenPrice() ?? defaultPrice(order.side, stock);
+    else {
+      const price = this.chosenPrice() ?? defaultPrice(order.side, stock);
+      order.orderPrice = price === '' ? price : awaitedPrice(order, this.draft.terms()) || price;
+    }
   }
 
   /** Null: the customer wants to type each one himself. */

@@ -96,8 +96,9 @@ export class OrderEntry {
     const { order } = this.draft;
     if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
     const { orderPrice, orderQuantity } = order;
+    this.offer.renewExpiry();
     if (!this.draft.isUnanswered) this.forgetUnanswered();
-    if (!order.isPriceDirty && !this.isPriceHeld()) this.defaults.fillPrice();
+    this.renewPrice();
     this.renewQuantity();
     if (order.orderPrice === orderPrice && order.orderQuantity === orderQuantity) return;
     const told = new Set(this.wrongFields().keys());
@@ -209,6 +210,7 @@ export class OrderEntry {
   change(apply: () => void): void {
     this.draft.order.isDirty = true;
     apply();
+    this.renewPrice();
     this.settle();
   }
 
@@ -296,6 +298,12 @@ export class OrderEntry {
   private fitPrice(): void {
     const { orderType, orderPrice } = this.draft.order;
     if (!hasPrice(orderType) || !toNumber(orderPrice)) this.defaults.fillPrice();
+    else this.renewPrice();
+  }
+
+  private renewPrice(): void {
+    const { isAmendOrder, isPriceDirty } = this.draft.order;
+    if (!isAmendOrder && !isPriceDirty && !this.isPriceHeld()) this.defaults.fillPrice();
   }
 
   /** What the usual amount buys stays as it is, also for who has it shown as a quantity. */

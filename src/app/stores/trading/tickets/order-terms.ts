@@ -42,6 +42,15 @@ export function hasCondition({
   return condOrderField !== ConditionalOrderFields.None && conditionType !== OrderConditionType.BRACKET;
 }
 
+/** Where the market stands once the order has waited: at the price of now it might never trade. 0: it doesn't wait. */
+export function awaitedPrice(
+  order: Pick<OrderTicketEntity, 'condOrderField' | 'condOrderValue' | 'conditionType' | 'stopPrice'>,
+  { stopPrice, condition }: Pick<OrderTerms, 'stopPrice' | 'condition'>,
+): number {
+  if (stopPrice) return toNumber(order.stopPrice);
+  return condition && hasCondition(order) ? toNumber(order.condOrderValue) : 0;
+}
+
 /** Sells what is held already, at a profit or to stop a loss. */
 export function isProtectiveSale({
   conditionType,
