@@ -137,6 +137,8 @@ describe('LiteOrderTicketComponent', () => {
     expect(await comeBackAfter(watchlist)).toEqual(['1010', 700]);
     await type('Quantity', '12');
     expect(await comeBackAfter(watchlist)).toEqual(['1010', 12]);
+    fixture.componentInstance.orderEntity.step = 'sending';
+    expect(await comeBackAfter(watchlist)).toEqual(['1010', 700]);
     expect(await comeBackAfter({})).toEqual(['1020', 700]);
   });
 

@@ -48,30 +48,29 @@ export interface KeptDraft {
   readonly isQuantityTyped: boolean;
   readonly unanswered: UnansweredOrder | undefined;
   readonly fields: Partial<OrderTicketEntity>;
-  /** The whole page has got another symbol since. */
-  isOutdated: boolean;
 }
 
 /** What customers have begun in tickets that went away with their page; it waits there for them. */
 @Injectable({ providedIn: 'root' })
 export class KeptDrafts {
   private readonly drafts = new Map<string, KeptDraft>();
+  /** Of each ticket, also of one whose order has left; until the whole page gets another symbol. */
+  private readonly symbols = new Map<string, SymbolPair>();
   private readonly orderSubmissions = inject(OrderSubmissions);
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.drafts.clear();
+      this.symbols.clear();
     });
     inject(NotificationService).listenAlways(NotificationTypes.SymbolChange, change => {
-      if (change?.outletId || change?.type) return;
-      for (const draft of this.drafts.values()) draft.isOutdated = true;
+      if (!change?.outletId && !change?.type) this.symbols.clear();
     });
   }
 
   /** With which symbol a ticket goes on that follows no other widget. */
   symbolAt(place: string): SymbolPair | undefined {
-    const draft = this.drafts.get(place);
-    return draft?.isOutdated ? undefined : draft?.symbol;
+    return this.symbols.get(place);
   }
 
   /**
@@ -79,8 +78,10 @@ export class KeptDrafts {
    * sent twice.
    */
   keep(place: string, draft: OrderDraft): void {
-    const { symbolCode, isAmendOrder, step } = draft.order;
-    if (!symbolCode || isAmendOrder || step === 'sending' || step === 'checked') return;
+    const { exchangeCode, symbolCode, isAmendOrder, step } = draft.order;
+    if (!symbolCode || isAmendOrder) return;
+    this.symbols.set(place, [exchangeCode, symbolCode]);
+    if (step === 'sending' || step === 'checked') return;
     if (draft.isUnanswered && this.orderSubmissions.awaitsOrderList()) return;
     this.drafts.set(place, keptDraft(draft));
   }
@@ -96,5 +97,5 @@ export class KeptDrafts {
 
 export function keptDraft({ isQuantityTyped, order, unanswered }: OrderDraft): KeptDraft {
   const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
-  return { symbol: [order.exchangeCode, order.symbolCode], isQuantityTyped, unanswered, fields, isOutdated: false };
+  return { symbol: [order.exchangeCode, order.symbolCode], isQuantityTyped, unanswered, fields };
 }
