@@ -71,6 +71,19 @@ describe('The steps of an order', () => {
     expect(textOf(fixture).includes('STOP_PRICE_REACHED')).toBe(isReached);
   });
 
+  it.each([
+    ['a sale above its stop price', OrderSides.Sell, 246, true],
+    ['a sale at it', OrderSides.Sell, 245, false],
+    ['a purchase below its stop price', OrderSides.Buy, 254, true],
+    ['a purchase above it', OrderSides.Buy, 256, false],
+  ])('say of a stop limit whether the market passes it first: %s', async (_, side, orderPrice, isPassed) => {
+    desk.quote('1010'); // last traded at 250.5
+    const stopPrice = side === OrderSides.Buy ? 255 : 245;
+    Object.assign(order, { side, orderPrice, stopPrice, orderType: OrderTypes.StopLimit });
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    expect(textOf(fixture).includes('STOP_LIMIT_PASSED')).toBe(isPassed);
+  });
+
   it('take no second half of a double click or tap for an answer, nor a key that is still held', async () => {
     const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
     for (const key of ['Enter', ' ']) {

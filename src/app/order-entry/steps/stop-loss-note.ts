@@ -1,4 +1,4 @@
-import { hasStopPrice, isPurchase } from '@protocol/codes/orders';
+import { hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { Translations } from '@app/core/localization/translations';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { toNumber } from '@app/stores/trading/money/amounts';
@@ -15,13 +15,18 @@ export function stopLossNote(
   return lastTradePrice > 0 && lastTradePrice <= toNumber(stopLossVal) ? texts.STOP_LOSS_REACHED : undefined;
 }
 
-/** Who takes a stop for a limit sets it on the wrong side of the market, where it sells or buys at once. */
+/**
+ * Who takes a stop for a limit sets it on the wrong side of the market, where it sells or buys at once. Who leaves the
+ * limit on the near side of the stop price lets the market pass it before his order wakes up.
+ */
 export function stopPriceNote(
-  { orderType, side, stopPrice }: Pick<OrderEntity, 'orderType' | 'side' | 'stopPrice'>,
+  { orderPrice, orderType, side, stopPrice }: Pick<OrderEntity, 'orderPrice' | 'orderType' | 'side' | 'stopPrice'>,
   { lastTradePrice = 0 }: Market = {},
   texts: Translations,
 ): string | undefined {
-  const stop = toNumber(stopPrice);
-  const isReached = isPurchase(side) ? lastTradePrice >= stop : lastTradePrice <= stop;
-  return hasStopPrice(orderType) && lastTradePrice > 0 && stop > 0 && isReached ? texts.STOP_PRICE_REACHED : undefined;
+  const [limit, stop] = [toNumber(orderPrice), toNumber(stopPrice)];
+  const isBeforeStop = (price: number) => (isPurchase(side) ? price < stop : price > stop);
+  if (!hasStopPrice(orderType) || stop <= 0) return undefined;
+  if (hasPrice(orderType) && limit > 0 && isBeforeStop(limit)) return texts.STOP_LIMIT_PASSED;
+  return lastTradePrice > 0 && !isBeforeStop(lastTradePrice) ? texts.STOP_PRICE_REACHED : undefined;
 }
