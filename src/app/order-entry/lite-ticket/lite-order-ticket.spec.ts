@@ -18,6 +18,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { UserState } from '@auth/user-state';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 
 const SUBMIT = 'button[type=submit]';
@@ -121,17 +122,28 @@ describe('LiteOrderTicketComponent', () => {
     expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
   });
 
-  it('keeps its symbol in an area without a colour, unless the whole page gets another', async () => {
+  it('keeps its symbol in an area without a colour, unless its whole workspace gets another', async () => {
     const userState = UserState.getInstance();
     desk.list('1020');
     for (const symbolCode of ['1010', '1020']) desk.quote(symbolCode);
-    const comeBackAfter = async (sender: SymbolChange) => {
+    const showTab = (id: string) => {
+      TestBed.inject(WidgetLibraryService).setActiveWorkspaceConfig = {
+        id,
+        config: {},
+        widgets: {},
+        linkedWidgets: {},
+      };
+    };
+    const comeBackAfter = async (sender: SymbolChange, tab = 'workspace') => {
       fixture.destroy();
+      showTab(tab);
       userState.defaultSymbol = { exchangeCode: 'GLF', symbolCode: '1020' };
       desk.bus.notify(NotificationTypes.SymbolChange, { ...userState.defaultSymbol, ...sender });
+      showTab('workspace');
       const { symbolCode, orderQuantity } = (await open()).orderEntity;
       return [symbolCode, orderQuantity];
     };
+    showTab('workspace');
     await open();
     const watchlist = { widgetId: 'watchList', outletId: 'widget1' };
     expect(await comeBackAfter(watchlist)).toEqual(['1010', 700]);
@@ -139,6 +151,7 @@ describe('LiteOrderTicketComponent', () => {
     expect(await comeBackAfter(watchlist)).toEqual(['1010', 12]);
     fixture.componentInstance.orderEntity.step = 'sending';
     expect(await comeBackAfter(watchlist)).toEqual(['1010', 700]);
+    expect(await comeBackAfter({}, 'chart')).toEqual(['1010', 700]);
     expect(await comeBackAfter({})).toEqual(['1020', 700]);
   });
 

@@ -7,6 +7,7 @@ import { SessionEndService } from '@app/core/events/session-end.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderDraft, UnansweredOrder } from '@app/stores/trading/tickets/order-draft';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 
 const FIELDS = [
   'side',
@@ -54,9 +55,10 @@ export interface KeptDraft {
 @Injectable({ providedIn: 'root' })
 export class KeptDrafts {
   private readonly drafts = new Map<string, KeptDraft>();
-  /** Of each ticket, also of one whose order has left; until the whole page gets another symbol. */
+  /** Of each ticket, also of one whose order has left; until the whole workspace gets another symbol before his eyes. */
   private readonly symbols = new Map<string, SymbolPair>();
   private readonly orderSubmissions = inject(OrderSubmissions);
+  private readonly widgetLibraryService = inject(WidgetLibraryService);
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
@@ -64,8 +66,13 @@ export class KeptDrafts {
       this.symbols.clear();
     });
     inject(NotificationService).listenAlways(NotificationTypes.SymbolChange, change => {
-      if (!change?.outletId && !change?.type) this.symbols.clear();
+      if (!change?.outletId && !change?.type) this.forgetSymbols();
     });
+  }
+
+  /** Where a ticket stands that its customer can leave and come back to. */
+  placeOf(ticketId: string): string {
+    return `${this.widgetLibraryService.getActiveWorkspaceConfig?.id ?? ''}~${ticketId}`;
   }
 
   /** With which symbol a ticket goes on that follows no other widget. */
@@ -92,6 +99,12 @@ export class KeptDrafts {
     if (!draft || !isSameSymbol(draft.symbol, symbol)) return undefined;
     this.drafts.delete(place);
     return side && side !== draft.fields.side ? undefined : draft;
+  }
+
+  /** Of the workspace in sight: what is looked up elsewhere, as on the page of a chart, is not for its tickets. */
+  private forgetSymbols(): void {
+    const workspace = this.placeOf('');
+    for (const place of this.symbols.keys()) if (place.startsWith(workspace)) this.symbols.delete(place);
   }
 }
 

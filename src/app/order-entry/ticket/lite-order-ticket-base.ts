@@ -223,7 +223,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.exgStock ??= this.givenSymbol;
     super.initOrder();
     if (!this.invokeAsPopup) {
-      this.place = `${this.widgetLibraryService.getActiveWorkspaceConfig?.id ?? ''}~${this.uniqueId}`;
+      this.place = this.keptDrafts.placeOf(this.uniqueId);
       if (hasAreas(this) && !this.isLinked) this.exgStock ??= this.keptDrafts.symbolAt(this.place);
     }
     this.followHeader();
