@@ -62,11 +62,12 @@ export class AdvancedOrderButtonsComponent {
     return draft.order.orderType === OrderTypes.TrailingStop ? [] : entry.conditions.advancedOrderSelectionTypes;
   });
   protected readonly added = computed(() => {
-    const { order, stock } = this.ticket().draft;
+    const { order, stock, terms } = this.ticket().draft;
     const { currency, decimalPlaces } = stock.live();
     const unit = this.priceHelperService.getPriceUnit({ currency });
     if (hasCondition(order)) return conditionText(order, this.texts, unit);
     if (!order.isBracketOrderSelected) return '';
+    if (!terms().bracket) return `${this.texts.BRACKET_ORD}: ${this.texts.BRACKET_ONLY_FOR}`;
     const { takeProfitVal, stopLossVal } = order;
     return [
       { name: this.texts.TAKE_PROFIT, price: takeProfitVal },

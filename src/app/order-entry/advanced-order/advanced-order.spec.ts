@@ -168,6 +168,10 @@ describe('AdvancedOrderComponent', () => {
       expect(document.querySelector('app-advanced-order-window')).toBeNull();
     });
     expect(buttons.textContent).toContain('TAKE_PROFIT \u2068300.0');
+    ticket().entry.onOrderTypeChange(OrderTypes.StopLimit); // leaves without them
+    await fixture.whenStable();
+    expect(buttons.textContent).toContain('BRACKET_ONLY_FOR');
+    expect([buttons.textContent.includes('TAKE_PROFIT'), box()?.checked]).toEqual([false, false]);
   });
 
   it('waits for a price from where the market stands, until the customer chooses, and warns of one that is there', () => {

@@ -31,7 +31,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     } @else {
       <div class="choice">
         <mat-checkbox
-          [checked]="order.isBracketOrderSelected"
+          [checked]="isPossible() && order.isBracketOrderSelected"
           [disabled]="!isPossible()"
           (change)="onPlaceBracketOdrCkecked($event)"
         >

@@ -70,9 +70,10 @@ export class OrderConditions {
     return [...(canWait ? (['Advance'] as const) : []), ...(canBeBracketed ? (['Bracket'] as const) : [])];
   }
 
+  /** What leaves with the order. A bracket is kept, but doesn't count, while the order has a type without one. */
   get advancedOrderType(): AdvancedOrderType | undefined {
     const { order } = this.draft;
-    if (order.isBracketOrderSelected) return 'Bracket';
+    if (order.isBracketOrderSelected) return this.draft.terms().bracket ? 'Bracket' : undefined;
     return hasCondition(order) ? 'Advance' : undefined;
   }
 
