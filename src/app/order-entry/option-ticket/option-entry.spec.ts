@@ -362,6 +362,16 @@ describe('An order for options', () => {
   });
 
   it.each([
+    [null, 'CONDITION_INCOMPLETE'],
+    [NaN, 'NO_NUMBER'],
+  ])('does not wait for a price of %s', (condOrderValue, problem) => {
+    const entry = open(call(100));
+    const waiting = { condOrderField: ConditionalOrderFields.Last, conditionType: OrderConditionType.ADVANCED };
+    Object.assign(entry.draft.order, { ...waiting, condOrderValue });
+    expect(entry.validateOrder()).toContain(problem);
+  });
+
+  it.each([
     [{ condOrderField: ConditionalOrderFields.Ask, condOrderValue: 5 }, []],
     [{ condOrderField: ConditionalOrderFields.Ask, condOrderValue: 4.2 }, ['CONDITION_MET']],
     [{ orderType: OrderTypes.Stop, stopPrice: 5 }, []],

@@ -187,7 +187,10 @@ function findProblems({ draft, position, terms }: OptionEntry, sizeFault: string
         text: faultOf(draft.order.stopPrice, 'STOP_PRICE_ZERO_MSG'),
       },
     terms.waits() &&
-      !(toNumber(draft.order.condOrderValue) > 0) && { field: 'condition', text: 'CONDITION_INCOMPLETE' },
+      !(toNumber(draft.order.condOrderValue) > 0) && {
+        field: 'condition',
+        text: faultOf(draft.order.condOrderValue, 'CONDITION_INCOMPLETE'),
+      },
   ];
   return problems.filter(problem => problem !== false);
 }

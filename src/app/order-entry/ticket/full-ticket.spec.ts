@@ -145,6 +145,16 @@ describe('A ticket for every order', () => {
       ['CONDITION_INCOMPLETE'],
     ],
     [
+      "the price that it waits for, if that can't be read",
+      Limit,
+      ({ entry }) =>
+        entry.change(() => {
+          entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+          entry.conditions.onConditionValueChange('239\u060c5');
+        }),
+      ['NO_NUMBER'],
+    ],
+    [
       'a bracket around the price',
       Limit,
       ({ entry }) =>

@@ -93,6 +93,7 @@ const typedFigures: Readonly<Partial<Record<OrderField, (order: OrderTicketEntit
   takeProfit: ({ takeProfitVal }) => takeProfitVal,
   stopLoss: ({ stopLossVal }) => stopLossVal,
   disclosedQuantity: ({ maximumFlow }) => maximumFlow,
+  condition: ({ condOrderValue }) => condOrderValue,
 };
 
 /** What keeps an order from being sent. All else the back end refuses with its reason. */
