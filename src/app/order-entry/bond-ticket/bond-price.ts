@@ -50,7 +50,8 @@ export class BondPrice {
   readonly fault = computed(() => {
     if (!this.hasLimit()) return undefined;
     const limit = toNumber(this.limit());
-    if (!(limit > 0)) return faultOf(this.limit(), 'PRICE_ZERO_MSG');
+    const figure = this.typed() === 'yield' ? this.typedYield() : this.limit();
+    if (!(limit > 0)) return faultOf(figure, 'PRICE_ZERO_MSG');
     const fault = this.typed() ? amountFault(limit, PRICE_DECIMALS) : undefined;
     return fault === 'AMOUNT_TOO_FINE' ? 'PRICE_TOO_FINE' : fault;
   });

@@ -151,6 +151,14 @@ describe('FixedIncomeOrderTicketComponent', () => {
     expect(values()[2]).toBe('');
   });
 
+  it('says of a yield that can not be read how to write it', async () => {
+    await open({});
+    await type(2, '8\u060c8');
+    all('button[type=submit]')[0]?.click();
+    await fixture.whenStable();
+    expect(all('app-field').map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining('NO_NUMBER'));
+  });
+
   it('does not offer to send as soon as the line is back what may have arrived already', async () => {
     await open({});
     desk.line.set({ status: ConnectionStatus.Disconnected, isSilent: false });
