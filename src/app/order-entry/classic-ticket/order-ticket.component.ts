@@ -52,18 +52,21 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
     const step = (await result) as SubmittedStep | undefined;
     // Once the window's order has arrived late, the next one may be on its way from here.
     if (orderEntity.step === 'checked') orderEntity.step = 'form';
-    if (step?.isAccepted) this.onClickReset();
+    if (step?.isAccepted) this.beginNext();
     else this.charges.renew();
   }
 
   override onStepSubmitted(step: SubmittedStep): void {
     super.onStepSubmitted(step);
-    if (step.isUnanswered) void this.original()?.takeUnanswered(this, step);
+    const original = this.original();
+    if (!original) return;
+    original.draft.last = this.draft.last;
+    if (step.isUnanswered) void original.takeUnanswered(this, step);
   }
 
   /** What its window has sent may have arrived: it stands here as if it had left from here. */
   private async takeUnanswered({ draft }: OrderTicketComponent, step: SubmittedStep): Promise<void> {
     this.goOnWith(keptDraft(draft));
-    if (await hasArrivedLate(step, () => this.orderEntity)) this.onClickReset();
+    if (await hasArrivedLate(step, () => this.orderEntity)) this.beginNext();
   }
 }

@@ -7,6 +7,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { Preferences } from '@app/core/preferences/preferences';
 import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
@@ -79,8 +80,11 @@ describe('OrderTicketComponent', () => {
     expect(componentInstance.orderEntity).toMatchObject({ symbolCode: '1010', side: OrderSides.Sell });
   });
 
-  async function sendFromWindow(): Promise<OrderTicketComponent> {
+  const typeQuantity = () => {
     ticket().entry.onOrderQuantityChange('17');
+  };
+  async function sendFromWindow(type = typeQuantity): Promise<OrderTicketComponent> {
+    type();
     await fixture.whenStable();
     const window = await openWindow();
     window.entry.change(() => {
@@ -105,6 +109,31 @@ describe('OrderTicketComponent', () => {
       expect(TestBed.inject(MatDialog).openDialogs).toHaveLength(0);
     });
     expect(ticket().orderEntity).toMatchObject({ symbolCode: '1010', orderQuantity: 700, isOrderSubmitted: false });
+  });
+
+  it('begins the next order like the one that was sent from the window', async () => {
+    desk.setPreference(Preferences.OrderTicketShowQtyEmpty, 'true');
+    await sendFromWindow(() => {
+      ticket().entry.onSwitchToValue();
+      ticket().entry.onOrderAmountChange('4.08');
+    });
+    desk.reportOrder({ ...PLACE, orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
+    await vi.waitFor(() => {
+      expect(ticket().orderEntity).toMatchObject({ byOrderQuantity: false, orderQuantity: 0 });
+    });
+  });
+
+  it('proposes the price of now in the window, too', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    const window = await openWindow();
+    desk.quote('1010', { bestAskPrice: 262 });
+    await vi.advanceTimersByTimeAsync(1600);
+    vi.useRealTimers();
+    expect(window.orderEntity.orderPrice).toBe(262);
+    window.closeDialog();
+    await vi.waitFor(() => {
+      expect(ticket().orderEntity.isOrderSubmitted).toBe(false);
+    });
   });
 
   describe('when nobody has answered what was sent from the window', () => {

@@ -148,10 +148,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     leaveOnceSent(this, {
       isBeside: () => this.isOneStopTrading,
       begin: symbol => {
-        this.order = undefined; // the one that was given has done its work
-        this.onClickReset(symbol);
-        this.entry.goOnAsBefore();
-        this.isNextOrder = true;
+        this.beginNext(symbol);
       },
     });
     new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
@@ -243,13 +240,20 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     else this.takeSymbol({ symbol, event });
   }
 
-  /** A new order like the last one: in its symbol, or the one given, on its side and for its portfolio. */
-  onClickReset(symbol: SymbolPair = [this.orderEntity.exchangeCode, this.orderEntity.symbolCode]): void {
+  /** The order that was given, or a new one in the same symbol, on the same side and for the same portfolio. */
+  onClickReset(): void {
+    const { side = OrderSides.Buy, securityAccountNumber } = this.orderEntity;
     if (this.order) this.beginGivenOrder(this.order);
-    else {
-      const like = this.orderEntity.symbolCode ? this.orderEntity : this.draft.last;
-      this.beginOrder(symbol, like?.side ?? OrderSides.Buy, like?.securityAccountNumber);
-    }
+    else this.beginOrder(this.orderedSymbol, side, securityAccountNumber);
+  }
+
+  /** Once an order has left, from here or from a window of this ticket: the next one is like it. */
+  protected beginNext(symbol = this.orderedSymbol): void {
+    const { side = OrderSides.Buy, securityAccountNumber } = this.draft.last ?? {};
+    this.order = undefined; // the one that was given has done its work
+    this.beginOrder(symbol, side, securityAccountNumber);
+    this.entry.goOnAsBefore();
+    this.isNextOrder = true;
   }
 
   /** By rules or settings that have come since. What was typed stays, and is checked by them when it is sent. */
@@ -284,6 +288,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     return exchangeCode && symbolCode ? [exchangeCode, symbolCode] : undefined;
   }
 
+  private get orderedSymbol(): SymbolPair {
+    return [this.orderEntity.exchangeCode, this.orderEntity.symbolCode];
+  }
+
   private get givenSide(): OrderSides | undefined {
     return readSide(this.popupData?.orderSide ?? this.order?.side) ?? this.addressed.side;
   }
@@ -297,7 +305,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.awaitedSymbol.set(undefined);
     const order = this.orderEntity;
     const side = readSide(event?.orderSide);
-    const isSame = isSameSymbol(symbol, [order.exchangeCode, order.symbolCode]);
+    const isSame = isSameSymbol(symbol, this.orderedSymbol);
     if (this.order && !this.isGivenBegun) {
       this.isGivenBegun = true;
       if (this.beginGivenOrder(this.order)) return;

@@ -84,7 +84,7 @@ export class OrderEntry {
   /** Prices have come: what the customer has not touched follows them. */
   fillUntouched(): void {
     const { order } = this.draft;
-    if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
+    if (order.isOrderSubmitted || order.isAmendOrder) return;
     this.offer.renewExpiry();
     if (!order.isPriceDirty) this.defaults.fillPrice();
     this.renewQuantity();
@@ -94,7 +94,7 @@ export class OrderEntry {
   /** Price and quantity that the customer has not typed are those of now, until he wants to send the order. */
   followMarket(): void {
     const { order } = this.draft;
-    if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
+    if (order.isOrderSubmitted || order.isAmendOrder) return;
     const { orderPrice, orderQuantity } = order;
     this.offer.renewExpiry();
     if (!this.draft.isUnanswered) this.forgetUnanswered();
@@ -284,7 +284,7 @@ export class OrderEntry {
   private forgetUnanswered(): void {
     const { order, unanswered } = this.draft;
     this.draft.unanswered = undefined;
-    if (!unanswered?.isPriceProposed || order.isAdvancedOrderMode) return;
+    if (!unanswered?.isPriceProposed) return;
     order.isPriceDirty = false;
     if (!this.isPriceHeld()) this.defaults.fillPrice();
   }
