@@ -32,9 +32,10 @@ export class AwaitedPrice {
     this.isChosen.set(false);
   }
 
+  /** The market may have passed the price since he named it there. */
   takeOver(other: AwaitedPrice): void {
-    this.draft.order.condOrderOpperator = other.operator();
     this.isChosen.set(other.isChosen());
+    this.proposed.set(other.operator());
   }
 
   choose(operator: ConditionOperator): void {

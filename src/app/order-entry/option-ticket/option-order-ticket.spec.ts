@@ -1,7 +1,7 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
+import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -63,7 +63,7 @@ describe('OptionOrderTicketComponent', () => {
 
   const contract = () => TestBed.inject(ExchangeDataStore).getOrAddStock(['OPRA', CALL]);
   const quote = (bestAskPrice: number) => {
-    contract().setValues({ bestBidPrice: 4, bestAskPrice });
+    contract().setValues({ bestBidPrice: 4, bestAskPrice, lastTradePrice: bestAskPrice });
     contract().wake();
   };
   const press = async (selector: string) => {
@@ -105,12 +105,15 @@ describe('OptionOrderTicketComponent', () => {
     const condition = { conditionType: OrderConditionType.ADVANCED, condOrderField: ConditionalOrderFields.Last };
     setFields(window.orderEntity, condition, { condOrderValue: 5 });
     await sendFrom(window);
+    quote(5.1); // beyond the price for which it waits
     await vi.advanceTimersByTimeAsync(10_010);
     window.closeDialog();
     desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
     quote(4.5);
     await vi.advanceTimersByTimeAsync(1600);
-    expect([ticket.entry.terms.price(), ticket.orderEntity.condOrderValue]).toEqual([5, 5]);
+    const { awaited, terms } = ticket.entry;
+    const shown = [terms.price(), awaited.operator(), ticket.orderEntity.condOrderValue];
+    expect(shown).toEqual([5, ConditionOperator.GreatOrEqual, 5]);
     desk.reportOrder({ exchange: 'OPRA', symbol: CALL, orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
     await sendFrom(ticket);
     expect(desk.requests(TradeRequests.OptionOrderSubmit)).toHaveLength(1);
