@@ -290,7 +290,7 @@ describe('A ticket for every order', () => {
   it('sells all of a holding with a part of a share as it offers it, and by amount whole shares alone', async () => {
     const fractional = [{ securityAccountNumber: '*', enabled: true, message: '' }];
     TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
-    hold('S1', 63.4517);
+    hold('S1', 63.451738);
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
     const { entry, orderEntity } = await open('', { exchangeCode: 'GLF', symbolCode: '1010', orderOperationModes });
     expect([orderEntity.orderQuantity, entry.validateOrder()]).toEqual([63.4517, []]);
@@ -312,6 +312,8 @@ describe('A ticket for every order', () => {
       entry.onSelectPortfolioChange('S2');
       expect(orderEntity.isFractionalTrading).toBe(false);
       expect([orderEntity.orderQuantity, entry.validateOrder().length]).toEqual(byQuantity ? [1.5, 1] : [1, 0]);
+      entry.onSelectPortfolioChange('S1');
+      expect(orderEntity.isFractionalTrading).toBe(true);
     },
   );
 

@@ -6,7 +6,8 @@ import { roundAmount, tidyAmount, toNumber } from '../money/amounts';
 import { isSentByAmount } from '../rules/order-value';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft } from './order-draft';
-import { mayInsistOnAll, quantityFor } from './ticket-rules';
+import { tradesWithoutStop } from './order-terms';
+import { cutQuantity, mayInsistOnAll, quantityFor } from './ticket-rules';
 
 /** Keeps quantity and value of an order in step: the customer enters one of them. Some exchanges take parts of a share. */
 export class OrderAmounts {
@@ -33,30 +34,42 @@ export class OrderAmounts {
     this.enableAllOrNone();
   }
 
-  /** A quantity that is no whole number makes an order in parts of a share, where the exchange takes such orders. */
   setFractionalOrderType(): void {
-    const { isFractionAllowed } = this;
-    const { byOrderQuantity, isAmendOrder, orderQuantity, side } = this.draft.order;
-    if (isAmendOrder || side === OrderSides.Default || side === OrderSides.Disabled) return;
-    if (byOrderQuantity || !isFractionAllowed) this.trade(isFractionAllowed && isFraction(orderQuantity));
+    const { isAmendOrder, side } = this.draft.order;
+    if (!isAmendOrder && side !== OrderSides.Default && side !== OrderSides.Disabled) this.trade(this.isInParts());
   }
 
   enterByQuantity(): void {
-    const { order } = this.draft;
-    order.byOrderQuantity = true;
-    this.trade(this.isFractionAllowed && isFraction(order.orderQuantity));
+    this.draft.order.byOrderQuantity = true;
+    this.trade(this.isInParts());
   }
 
-  /** Only whole lots can be had for an amount, unless the exchange takes parts: of what is bought, or already sold so. */
+  /** Only whole lots can be had for an amount that buys no parts. */
   enterByValue(): { readonly isRounded: boolean } {
     const { order } = this.draft;
-    const inParts = this.isFractionAllowed && (order.isFractionalTrading || isPurchase(order.side));
+    const inParts = this.isInParts(false);
     const isRounded = !inParts && !order.isCryptoOrder;
     if (isRounded) order.orderQuantity = wholeLots(order.orderQuantity, this.draft.lotSize);
     this.settle();
     order.byOrderQuantity = false;
     this.trade(inParts);
     return { isRounded };
+  }
+
+  /** What is held may be finer than any order: the rest is cut off, or the ticket would refuse what it offers. */
+  orderable<Quantity extends number | null | undefined>(quantity: Quantity): Quantity | number {
+    return quantity ? cutQuantity(quantity, this.draft.decimalsOf(this.isFractionAllowed)) : quantity;
+  }
+
+  /**
+   * Wherever parts of a share can be had, a quantity that is no whole number orders them, and so does each purchase for an
+   * amount, unless it waits for a stop price. A sale for an amount stays as it was.
+   */
+  private isInParts(byOrderQuantity = this.draft.order.byOrderQuantity): boolean {
+    const { order } = this.draft;
+    const isSpent = isPurchase(order.side) && tradesWithoutStop(order);
+    const isMeant = byOrderQuantity ? isFraction(order.orderQuantity) : order.isFractionalTrading || isSpent;
+    return isMeant && this.isFractionAllowed;
   }
 
   private trade(inParts: boolean): void {

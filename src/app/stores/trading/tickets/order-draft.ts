@@ -103,8 +103,13 @@ export class OrderDraft {
   }
 
   get quantityDecimals(): number {
-    const { isFractionalTrading, isSpotOrder, isCryptoOrder, isCFDOrder } = this.order;
-    if (isFractionalTrading) return isSpotOrder ? this.decimals.spotFractional : this.decimals.fractional;
+    return this.decimalsOf(this.order.isFractionalTrading);
+  }
+
+  /** Of a quantity, in parts of a share or not. */
+  decimalsOf(inParts: boolean): number {
+    const { isSpotOrder, isCryptoOrder, isCFDOrder } = this.order;
+    if (inParts) return isSpotOrder ? this.decimals.spotFractional : this.decimals.fractional;
     if (isCryptoOrder) return this.decimals.crypto;
     return isCFDOrder ? this.decimals.cfd : 0;
   }

@@ -76,6 +76,7 @@ export class OrderEntry {
     this.offer.setTradingRuleProperties();
     if (isNew) {
       this.defaults.fillPrice();
+      order.orderQuantity = this.amounts.orderable(order.orderQuantity);
       this.fillQuantity();
     }
     this.settle();
@@ -310,14 +311,14 @@ export class OrderEntry {
   private renewQuantity(): void {
     const { order, isQuantityTyped } = this.draft;
     const isOffered = order.byOrderQuantity && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
-    if (!isQuantityTyped && isOffered) order.orderQuantity = this.defaults.quantity();
+    if (!isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
   }
 
   /** What was typed stays. */
   private fillQuantity(): void {
     const { order, isQuantityTyped } = this.draft;
     if (isQuantityTyped) return;
-    order.orderQuantity = this.defaults.quantity();
+    order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
     const option = this.defaults.quantityOption();
     if (!option) return;
     this.amounts.enterByQuantity();

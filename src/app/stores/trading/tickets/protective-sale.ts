@@ -127,12 +127,8 @@ export class ProtectiveSale {
     return isBoughtThere ? (source.filledQty ?? 0) : freeQuantity(this.draft.holding);
   }
 
-  /** Never more than there is: what can't be sold in parts is cut off. */
   private setQuantity(quantity: number): void {
-    const { order } = this.draft;
-    order.isFractionalTrading = this.amounts.isFractionAllowed;
-    const scale = 10 ** this.draft.quantityDecimals;
-    order.orderQuantity = Math.max(Math.trunc(Number((quantity * scale).toFixed(4))) / scale, 0);
+    this.draft.order.orderQuantity = this.amounts.orderable(Math.max(quantity, 0));
     this.settle();
   }
 

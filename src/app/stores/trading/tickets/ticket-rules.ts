@@ -24,8 +24,12 @@ export interface QuantityTerms {
 /** What an amount buys, never more than it pays for; nothing can be said without a price. */
 export function quantityFor(amount: number, { price, priceFactor, unit, decimals }: QuantityTerms): number | undefined {
   if (!(price > 0) || !Number.isFinite(amount)) return undefined;
-  const quantity = tidyAmount((amount * scaleOf(priceFactor)) / (price * scaleOf(unit)));
-  return Number(formatNumberTrimDecimals(quantity, decimals));
+  return cutQuantity((amount * scaleOf(priceFactor)) / (price * scaleOf(unit)), decimals);
+}
+
+/** Never rounded up to more than there is. */
+export function cutQuantity(quantity: number, decimals: number): number {
+  return Number(formatNumberTrimDecimals(tidyAmount(quantity), decimals));
 }
 
 /** What the other side asks or offers. Zero means that nobody does, and stays: the last trade may be long ago. */
