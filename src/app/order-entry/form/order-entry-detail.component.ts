@@ -122,11 +122,11 @@ export class OrderEntryDetailComponent {
   }
 
   private holdingRows(): readonly DetailRow[] {
-    const { holdingEntity, side } = this.ticket().orderEntity;
-    const held = holdingEntity?.live();
+    const { holding, order } = this.ticket().draft;
+    const held = holding?.live();
     const { AVAILABLE_QTY, HOLDINGS, BUY_PENDING, SELL_PENDING, NET_BUY_POSI, NET_SELL_POSI } = this.texts;
     const { NET_PORTFOLIIO_POSITION } = this.texts;
-    const pending = isPurchase(side) ? held?.buyPending : held?.sellPending;
+    const pending = isPurchase(order.side) ? held?.buyPending : held?.sellPending;
     const positions = [
       { name: NET_BUY_POSI, value: held?.symbol ? formatQtyValue(held.netBuyPosition) : this.texts.NO_POSITION },
       { name: NET_SELL_POSI, value: held?.symbol ? formatQtyValue(held.netSellPosition) : this.texts.NO_POSITION },
@@ -137,10 +137,10 @@ export class OrderEntryDetailComponent {
             { name: HOLDINGS, value: formatQtyValue(held.qty) },
             { name: NET_PORTFOLIIO_POSITION, value: formatQtyValue(held.netPosition) },
             { name: AVAILABLE_QTY, value: formatQtyValue(freeQuantity(held)) },
-            { name: isPurchase(side) ? BUY_PENDING : SELL_PENDING, value: formatQtyValue(pending) },
+            { name: isPurchase(order.side) ? BUY_PENDING : SELL_PENDING, value: formatQtyValue(pending) },
           ]
         : []),
-      ...(isOnDeposit(this.ticket().orderEntity) ? positions : []),
+      ...(isOnDeposit(order) ? positions : []),
     ];
   }
 }

@@ -145,7 +145,6 @@ export class OrderEntry {
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
     order.side = side;
-    order.holdingEntity = this.draft.holding ?? null;
     if (!order.isPriceDirty) this.defaults.fillPrice();
     this.draft.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
     if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
@@ -256,7 +255,6 @@ export class OrderEntry {
       this.notificationService.notify(NotificationTypes.OrderTicketPortfolioUpdate, { selectedPortfolio: portfolio });
     }
     this.charges.validateMarginableBuyingPower();
-    order.holdingEntity = this.draft.holding ?? null;
     if (!order.isAmendOrder && isSale(order.side)) this.fillQuantity();
     const { orderType } = order;
     this.offer.setTradingRuleProperties();

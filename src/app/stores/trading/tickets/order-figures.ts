@@ -29,11 +29,12 @@ export class OrderFigures {
     return own === undefined ? '' : this.write(own);
   });
   /** What is held; for a sale it counts as much as the money for a purchase. */
-  readonly held = computed(() => formatQtyValue(Math.abs(this.draft.order.holdingEntity?.live().qty ?? 0)));
+  readonly held = computed(() => formatQtyValue(Math.abs(this.draft.holding?.live().qty ?? 0)));
   /** Also where nothing is sold short yet: it must not read as if the customer owned nothing. */
   readonly isHeldShort = computed(() => {
-    const { holdingEntity, side } = this.draft.order;
-    return side === OrderSides.ShortSell || side === OrderSides.BuyToCover || toNumber(holdingEntity?.live().qty) < 0;
+    const { holding, order } = this.draft;
+    const isForShort = order.side === OrderSides.ShortSell || order.side === OrderSides.BuyToCover;
+    return isForShort || toNumber(holding?.live().qty) < 0;
   });
   readonly value = computed(() => this.write(this.draft.order.orderVal));
   /** Nobody knows at which of its levels a holding will be sold, nor what that costs. */
