@@ -4,6 +4,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { setFields } from '@app/core/live/set-fields';
 import { SubmittedStep, hasArrivedLate } from '@app/widget-framework/order-tickets/last-step';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { AdvancedOrderComponent } from '../advanced-order/advanced-order.component';
 import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
@@ -35,6 +36,12 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
   readonly original = input<OrderTicketComponent>();
 
   protected readonly view = WidgetTypes.OrderTicket;
+
+  constructor() {
+    super();
+    // A condition that came back from the window has its fields here until it is taken off.
+    keepFocus(() => this.entry.conditions.advancedOrderType, '[id^=AdvancedOrder_]', { ifLost: true });
+  }
 
   protected get hasAdvancedOrder(): boolean {
     const isTrailing = this.orderEntity.orderType === OrderTypes.TrailingStop;

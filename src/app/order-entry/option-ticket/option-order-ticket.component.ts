@@ -26,6 +26,7 @@ import { LastStepPlace } from '@app/widget-framework/order-tickets/last-step-pla
 import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
 import { leaveBySteps } from '@app/widget-framework/order-tickets/leave-by-steps';
 import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
@@ -123,6 +124,8 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
       if (contract) untracked(() => this.initiateOrderEntity(contract, given));
     });
     followMarket(this.entry, this.entry.isLocked, () => [this.entry.terms.marketPrice()]);
+    // A condition that came back from the window has its fields here until it is taken off.
+    keepFocus(this.entry.terms.waits, '.ticket__end [type=button]', { ifLost: true });
     leaveBySteps(this.dialogPlace.dialogRef, { order: () => this.orderEntity, isPage: () => !this.isBeside });
     followSymbols((): readonly SymbolPair[] => {
       const { contracts, underlying } = this.entry.draft;
