@@ -12,7 +12,7 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { ExerciseRequests } from '@app/stores/trading/submission/exercise-requests.service';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
-import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
@@ -150,7 +150,7 @@ export class OptionExerciseComponent extends OrderTicketBase {
 
   protected onQuantityChange(text: string): void {
     this.isChecked.set(false);
-    this.orderEntity.orderQuantity = readTypedNumber(text) ?? NaN;
+    this.orderEntity.orderQuantity = readEntry(text);
   }
 
   protected onSubmit(): void {
@@ -179,10 +179,11 @@ export class OptionExerciseComponent extends OrderTicketBase {
   }
 
   private findProblem(): string | undefined {
-    const { EXERCISE_NONE_FREE, EXERCISE_NO_SHARES, EXERCISE_TOO_MANY, QTY_ZERO_MSG } = this.texts;
+    const { EXERCISE_NONE_FREE, EXERCISE_NO_SHARES, EXERCISE_TOO_MANY, INVALID_QUANTITY, QTY_ZERO_MSG } = this.texts;
     const { exerciseQuantity, mostContracts } = this;
     if (mostContracts() === 0) return this.freeContracts() === 0 ? EXERCISE_NONE_FREE : EXERCISE_NO_SHARES;
-    if (!(exerciseQuantity > 0) || !Number.isInteger(exerciseQuantity)) return QTY_ZERO_MSG;
+    if (!Number.isInteger(exerciseQuantity)) return INVALID_QUANTITY;
+    if (!(exerciseQuantity > 0)) return QTY_ZERO_MSG;
     if (exerciseQuantity <= mostContracts()) return undefined;
     return this.limit() ?? EXERCISE_TOO_MANY.replace('|COUNT|', String(mostContracts()));
   }
