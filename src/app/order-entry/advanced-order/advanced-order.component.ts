@@ -30,6 +30,7 @@ import { ConditionFieldsComponent } from './condition-fields.component';
           [order]="ticket().draft.order"
           [isPossible]="ticket().draft.terms().condition"
           [isLocked]="ticket().isLocked()"
+          [firstDay]="ticket().offer.minGoodTillDate"
           [lastDay]="ticket().offer.maxGoodTillDate"
           [decimals]="ticket().stockObj()?.live()?.decimalPlaces ?? 2"
           [error]="entry.wrongFields().get('condition')"

@@ -1,7 +1,6 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { UserSettings } from '@app/config/user-settings';
-import { CLOCK } from '@app/core/platform/browser';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
@@ -51,7 +50,7 @@ const { fields: watchedPrices, operators } = UserSettings.defaultTradingRules.co
       <app-date-field
         [label]="texts.CONDITION_UNTIL"
         [value]="order.condOrderExpDate"
-        [min]="minAllowedDate"
+        [min]="firstDay()"
         [max]="lastDay()"
         [disabled]="isLocked() || operatorSelectorDisabled()"
         (valueChange)="dateChange.emit($event)"
@@ -67,6 +66,7 @@ export class ConditionFieldsComponent {
   readonly isPossible = input.required<boolean>();
   /** The order is on its way, or being confirmed. */
   readonly isLocked = input(false);
+  readonly firstDay = input.required<Date>();
   readonly lastDay = input.required<Date | null>();
   readonly decimals = input(2);
   readonly error = input<string>();
@@ -77,7 +77,6 @@ export class ConditionFieldsComponent {
   readonly dateChange = output<Date | null>();
 
   protected readonly texts = injectTexts();
-  protected readonly minAllowedDate = new Date(inject(CLOCK).now());
 
   /** A bracket names a price too, but doesn't wait for it. */
   protected readonly watched = computed(() => {

@@ -12,6 +12,7 @@ import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { ConnectionStatus } from '@app/constants/connections';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
+import { CLOCK } from '@app/core/platform/browser';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
 import { UNSET_TEXT } from '@app/stores/market-data/quotes/unset-values';
@@ -134,6 +135,15 @@ describe('FixedIncomeOrderTicketComponent', () => {
     tell({});
     const order = { messageType: Message.FixedIncomeOrder, investmentAmount: 25_000, orderPrice: 97.66 };
     expect(await send()).toMatchObject({ ...order, portfolioID: 'S4', principal: 24_415, expireTime: null });
+  });
+
+  it('leaves with no last day that has passed since its ticket was opened', async () => {
+    const now = vi.spyOn(TestBed.inject(CLOCK), 'now').mockReturnValue(new Date(2026, 5, 30, 20).getTime());
+    await open({});
+    const lastDay = { tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: new Date(2026, 5, 30) };
+    Object.assign(fixture.componentInstance.orderEntity, lastDay);
+    now.mockReturnValue(new Date(2026, 6, 1, 9).getTime());
+    expect(await send()).toMatchObject({ expireTime: '20260701000000' });
   });
 
   it('has no price while that of a typed yield is on its way', async () => {

@@ -32,6 +32,7 @@ import { OptionEntry } from './option-entry';
           [operator]="entry().awaited.operator()"
           [isPossible]="entry().terms.canWait()"
           [isLocked]="entry().isLocked()"
+          [firstDay]="entry().terms.firstDay()"
           [lastDay]="entry().terms.lastDay()"
           [decimals]="entry().terms.priceDecimals()"
           [error]="entry().wrongFields().get('condition')"

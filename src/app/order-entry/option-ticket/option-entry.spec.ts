@@ -10,6 +10,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { HoldingRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { CLOCK } from '@app/core/platform/browser';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { populateOptionOrder } from '@app/core/trade/request-populater/option-orders';
 import { findContract } from '@app/stores/market-data/options/find-contract';
@@ -392,6 +393,16 @@ describe('An order for options', () => {
       goodTillDateExpDate: new Date(2030, 0, 9),
     });
     expect(sent(entry)).toMatchObject({ tifType: TifTypes.GOOD_TILL_DATE, expireTime: '20300109000000' });
+  });
+
+  it('proposes no last day that has passed since its ticket was opened', () => {
+    const now = vi.spyOn(TestBed.inject(CLOCK), 'now').mockReturnValue(new Date(2029, 11, 30, 20).getTime());
+    const entry = open(call(100));
+    entry.draft.order.tifType = TifTypes.GOOD_TILL_DATE;
+    expect(sent(entry)).toMatchObject({ expireTime: '20291230000000' });
+    now.mockReturnValue(new Date(2029, 11, 31, 9).getTime());
+    entry.followMarket();
+    expect(sent(entry)).toMatchObject({ expireTime: '20291231000000' });
   });
 
   it('is not good for longer than its contract', () => {

@@ -3,9 +3,7 @@ import { Entitlements } from '@protocol/codes/accounts';
 import { OptionStrategyType, hasTwoLegs } from '@protocol/codes/options';
 import { OrderTypes, TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { OrderQuantityOption } from '@app/constants/order-tickets';
-import { startOfDay } from '@app/core/formatting/date-difference';
 import { setFields } from '@app/core/live/set-fields';
-import { CLOCK } from '@app/core/platform/browser';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -28,7 +26,6 @@ const TWO_LEGS_TIFS = [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL];
 
 /** How the order trades: what can be chosen, what is typed, and what is proposed for as long as nothing is. */
 export class OptionTerms {
-  private readonly clock = inject(CLOCK);
   private readonly orderRules = inject(OrderRules);
   private readonly preferenceService = inject(PreferenceService);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -81,8 +78,9 @@ export class OptionTerms {
   readonly hasStopPrice = computed(() => hasStopPrice(this.orderType()));
   readonly hasExpiry = computed(() => this.tifType() === TifTypes.GOOD_TILL_DATE);
 
-  /** Today, on the exchange where the day may have begun earlier. */
-  readonly firstDay = computed(() => startOfDay(new Date(this.clock.now())));
+  readonly firstDay = linkedSignal(() => this.orderRules.firstDayOn(this.draft.order.exchangeCode), {
+    equal: (one, other) => one.getTime() === other.getTime(),
+  });
   /** Afterwards there is no contract any more. */
   readonly lastDay = computed(() => readWallClock(this.draft.order.selectedExpDate));
   readonly expiryDate = computed(() => this.draft.order.goodTillDateExpDate ?? this.firstDay());
@@ -160,7 +158,10 @@ export class OptionTerms {
   }
 
   followMarket(): void {
+    const { order } = this.draft;
     this.proposedPrice.set(this.priceOfNow());
+    this.firstDay.set(this.orderRules.firstDayOn(order.exchangeCode));
+    this.orderRules.renewLastDays(order);
   }
 
   typeQuantity(text: string): void {

@@ -97,9 +97,11 @@ describe('A ticket for every order', () => {
     const { orderEntity, entry } = await open();
     const today = new Date(2026, 5, 30);
     expect(orderEntity).toMatchObject({ tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: today });
+    entry.conditions.onConditionDateChange(today);
     now.mockReturnValue(new Date(2026, 6, 1, 11).getTime());
     entry.followMarket();
-    expect(orderEntity.goodTillDateExpDate).toEqual(new Date(2026, 6, 1));
+    const tomorrow = new Date(2026, 6, 1);
+    expect(orderEntity).toMatchObject({ goodTillDateExpDate: tomorrow, condOrderExpDate: tomorrow });
     entry.onGoodTillDateChange(null);
     expect(entry.validateOrder()).toEqual(['EXPIRY_DATE_EMPTY']);
     entry.onOrderTypeChange(Market); // the exchange prefers another time for it

@@ -6,6 +6,7 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { OutcomeMessages, aimOf } from '@app/stores/trading/submission/outcome-messages';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderField, areToldByFields } from '@app/stores/trading/tickets/order-problems';
+import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { leadToWrongField } from '../shared-controls/first-wrong-field';
 import { ProductPurchases } from './product-purchases.service';
 
@@ -36,6 +37,7 @@ export function leadToLastStep({ order, entry, obstacle, isAsked = () => true, g
   const injector = inject(Injector);
   const messages = inject(OutcomeMessages);
   const notificationService = inject(NotificationService);
+  const orderRules = inject(OrderRules);
   const orderSubmissions = inject(OrderSubmissions);
 
   const isReady = () => {
@@ -66,5 +68,6 @@ export function leadToLastStep({ order, entry, obstacle, isAsked = () => true, g
       if (!isReady()) return; // he may have typed meanwhile
     }
     goOn();
+    orderRules.renewLastDays(order());
   };
 }

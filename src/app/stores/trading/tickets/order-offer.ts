@@ -4,10 +4,7 @@ import { OrderSides, OrderTypes, TifTypes, isPurchase, isSale } from '@protocol/
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
-import { startOfDay } from '@app/core/formatting/date-difference';
 import { generateKey } from '@app/core/formatting/keys';
-import { CLOCK } from '@app/core/platform/browser';
-import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { TradeEnabledPortfolio } from '../orders/order-fields';
 import { readWallClock } from '../orders/order-records';
@@ -43,8 +40,6 @@ export class OrderOffer {
 
   readonly sessions: OrderSessions;
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
-  private readonly clock = inject(CLOCK);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderRules = inject(OrderRules);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -57,12 +52,8 @@ export class OrderOffer {
     this.sessions = new OrderSessions(draft, !limits);
   }
 
-  /** Today, on the exchange where the day may have begun earlier. */
   get minGoodTillDate(): Date {
-    const today = startOfDay(new Date(this.clock.now()));
-    const { marketDate } = this.exchangeDataStore.getOrAddExchange(this.draft.order.exchangeCode);
-    const marketDay = readWallClock(marketDate);
-    return marketDay && marketDay > today ? marketDay : today;
+    return this.orderRules.firstDayOn(this.draft.order.exchangeCode);
   }
 
   get maxGoodTillDate(): Date {
@@ -120,9 +111,7 @@ export class OrderOffer {
 
   /** The exchange may have told only now that its day has begun. */
   renewExpiry(): void {
-    const { order } = this.draft;
-    const first = this.minGoodTillDate;
-    if (order.goodTillDateExpDate && order.goodTillDateExpDate < first) order.goodTillDateExpDate = first;
+    this.orderRules.renewLastDays(this.draft.order);
   }
 
   /**

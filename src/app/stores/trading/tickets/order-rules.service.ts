@@ -7,11 +7,14 @@ import { FeatureConfig } from '@app/config/feature-config';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { startOfDay } from '@app/core/formatting/date-difference';
+import { CLOCK } from '@app/core/platform/browser';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { toNumber } from '../money/amounts';
 import { OrderEntity } from '../orders/order-entity';
+import { readWallClock } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { tradeAccount } from '../rules/trade-accounts';
 import { findRule, findRuleFor, holdsCode, withExecutingBrokers } from '../rules/trading-rules';
@@ -41,6 +44,7 @@ const shortSides = [OrderSides.BuyToCover, OrderSides.ShortSell];
 /** The one place that knows what an order can say (`termsOf`) and what an exchange takes (`offerOf`). */
 @Injectable({ providedIn: 'root' })
 export class OrderRules {
+  private readonly clock = inject(CLOCK);
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly entitlementService = inject(EntitlementService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -92,6 +96,23 @@ export class OrderRules {
   tifTypesFor({ exchangeCode, isAmendOrder }: OrderEntity, tifTypes: readonly TifTypes[]): readonly TifTypes[] {
     const amended = this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.AmendTif);
     return isAmendOrder && amended ? tifTypes.filter(tifType => holdsCode(amended, String(tifType))) : tifTypes;
+  }
+
+  /** On which a new order can end: today, or on the exchange where the day may have begun earlier. */
+  firstDayOn(exchangeCode: string): Date {
+    const today = startOfDay(new Date(this.clock.now()));
+    const marketDay = readWallClock(this.exchangeDataStore.getOrAddExchange(exchangeCode).marketDate);
+    return marketDay && marketDay > today ? marketDay : today;
+  }
+
+  /** Who comes back to his ticket the next day finds it with a last day that has passed. */
+  renewLastDays(order: OrderEntity): void {
+    if (order.isAmendOrder) return;
+    const first = this.firstDayOn(order.exchangeCode);
+    for (const name of ['condOrderExpDate', 'goodTillDateExpDate'] as const) {
+      const day = order[name];
+      if (day && day < first) order[name] = first;
+    }
   }
 
   /** Without a portfolio, what the exchange allows in general. */
