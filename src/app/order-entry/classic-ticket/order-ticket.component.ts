@@ -43,6 +43,13 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
     keepFocus(() => this.entry.conditions.advancedOrderType, '[id^=AdvancedOrder_]', { ifLost: true });
   }
 
+  /** What was not typed in the ticket behind it follows the market in its window, too. */
+  protected override initOrder(): void {
+    const original = this.original();
+    if (original) this.keptDraft = keptDraft(original.draft);
+    super.initOrder();
+  }
+
   protected get hasAdvancedOrder(): boolean {
     const isTrailing = this.orderEntity.orderType === OrderTypes.TrailingStop;
     return !isTrailing && this.entry.conditions.advancedOrderSelectionTypes.length > 0;

@@ -123,13 +123,13 @@ describe('OrderTicketComponent', () => {
     });
   });
 
-  it('proposes the price of now in the window, too', async () => {
+  it('proposes price and quantity of now in the window, too', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
     const window = await openWindow();
-    desk.quote('1010', { bestAskPrice: 262 });
+    desk.quote('1010', { bestAskPrice: 262, bestAskQty: 90 });
     await vi.advanceTimersByTimeAsync(1600);
     vi.useRealTimers();
-    expect(window.orderEntity.orderPrice).toBe(262);
+    expect(window.orderEntity).toMatchObject({ orderPrice: 262, orderQuantity: 90 });
     window.closeDialog();
     await vi.waitFor(() => {
       expect(ticket().orderEntity.isOrderSubmitted).toBe(false);

@@ -118,7 +118,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   /** Where the ticket stands, when its page may be left and come back to. */
   private place: string | undefined;
   /** Goes on in place of a new order, once its symbol is known. */
-  private keptDraft: KeptDraft | undefined;
+  protected keptDraft: KeptDraft | undefined;
   /** Of the order that was given; it is added once the symbol is known. */
   private bracket: ProposedBracket | undefined;
   /** What is awaited of the present symbol. */
