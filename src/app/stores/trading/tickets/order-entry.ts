@@ -144,6 +144,7 @@ export class OrderEntry {
    */
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
+    if (side === order.side) return;
     order.side = side;
     if (!order.isPriceDirty) this.defaults.fillPrice();
     this.draft.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
