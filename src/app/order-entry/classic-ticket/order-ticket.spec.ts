@@ -119,7 +119,7 @@ describe('OrderTicketComponent', () => {
     });
     desk.reportOrder({ ...PLACE, orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
     await vi.waitFor(() => {
-      expect(ticket().orderEntity).toMatchObject({ byOrderQuantity: false, orderQuantity: 0 });
+      expect(ticket().orderEntity).toMatchObject({ byOrderQuantity: false, orderQuantity: null });
     });
   });
 

@@ -15,6 +15,7 @@ const FIELDS = [
   'orderType',
   'tifType',
   'byOrderQuantity',
+  'isAmountGiven',
   'isFractionalTrading',
   'orderQuantity',
   'orderValNum',

@@ -91,6 +91,7 @@ function clearedAmounts() {
     takeProfitVal: null,
     stopLossVal: null,
     byOrderQuantity: true,
+    isAmountGiven: false,
     isFractionalTrading: false,
     fractionalOrderValue: 0,
     orderValNum: 0,

@@ -81,8 +81,10 @@ function stepFields() {
 
 function amountFields() {
   return {
-    /** False: the user enters the value and the quantity follows. */
+    /** False: the field is that of the value. */
     byOrderQuantity: true,
+    /** So much money is to be spent, and the quantity follows. Until then the value follows what is ordered. */
+    isAmountGiven: false,
     fractionalOrderValue: undefined as number | undefined,
     orderValNum: undefined as number | undefined,
     displayOrderValNum: undefined as string | undefined,

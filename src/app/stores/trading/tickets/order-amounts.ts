@@ -26,9 +26,9 @@ export class OrderAmounts {
   /** Works out what the customer does not enter himself. */
   settle(): void {
     const { order } = this.draft;
-    const worth = this.worth();
-    if (order.byOrderQuantity) order.orderValNum = worth;
-    else if (!this.draft.isUnanswered) order.orderQuantity = this.quantityFor(toNumber(order.orderValNum));
+    order.isAmountGiven &&= !order.byOrderQuantity;
+    if (!order.byOrderQuantity && !this.draft.isUnanswered) order.orderQuantity = this.quantityByValue();
+    if (!order.isAmountGiven) order.orderValNum = this.worth();
     // The back end is sent the amount itself, so it must be the one that was typed.
     order.orderVal = isSentByAmount(order) ? toNumber(order.orderValNum) : this.worth();
     this.enableAllOrNone();
@@ -83,6 +83,13 @@ export class OrderAmounts {
     const { order, priceFactor, stock } = this.draft;
     const value = this.tradeHelperService.getOrderValue(order, stock.lotSize) / priceFactor;
     return order.decimalPlaces ? roundAmount(value, order.decimalPlaces) : tidyAmount(value);
+  }
+
+  /** Who sees the value alone doesn't see a part that can't be ordered: it is cut off. */
+  private quantityByValue(): number | null | undefined {
+    const { order, quantityDecimals } = this.draft;
+    if (order.isAmountGiven) return this.quantityFor(toNumber(order.orderValNum));
+    return order.orderQuantity && cutQuantity(order.orderQuantity, quantityDecimals);
   }
 
   private quantityFor(amount: number): number | null | undefined {

@@ -8,6 +8,7 @@ import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
+import { isSentByAmount } from '../rules/order-value';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { AmendedOrders } from './amended-orders.service';
 import { ClosingLimit } from './closing-limit';
@@ -109,8 +110,10 @@ export class OrderEntry {
 
   /** It may have arrived: what stands there goes on being that order until the customer makes another one of it. */
   keepShown(isSame: UnansweredOrder['isSame']): void {
+    const { order } = this.draft;
     this.draft.noteUnanswered(isSame);
-    this.draft.order.isPriceDirty = true;
+    order.isPriceDirty = true;
+    order.isAmountGiven ||= isSentByAmount(order);
     this.draft.isQuantityTyped = true;
   }
 
@@ -133,6 +136,7 @@ export class OrderEntry {
     const { order } = this.draft;
     const amount = readEntry(text);
     this.draft.isQuantityTyped = true;
+    order.isAmountGiven = true;
     order.orderValNum = amount && Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
     this.forgetUnanswered(); // of which the quantity would stay
     this.settle();
@@ -256,7 +260,7 @@ export class OrderEntry {
       this.notificationService.notify(NotificationTypes.OrderTicketPortfolioUpdate, { selectedPortfolio: portfolio });
     }
     this.charges.validateMarginableBuyingPower();
-    if (!order.isAmendOrder && isSale(order.side)) this.fillQuantity();
+    if (!order.isAmendOrder && isSale(order.side)) this.renewQuantity();
     const { orderType } = order;
     this.offer.setTradingRuleProperties();
     if (orderType && orderType !== order.orderType) this.fitPrice();
@@ -309,7 +313,7 @@ export class OrderEntry {
   /** What the usual amount buys stays as it is, also for who has it shown as a quantity. */
   private renewQuantity(): void {
     const { order, isQuantityTyped } = this.draft;
-    const isOffered = order.byOrderQuantity && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
+    const isOffered = !order.isAmountGiven && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
     if (!isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
   }
 
@@ -329,7 +333,7 @@ export class OrderEntry {
     this.amounts.enterByValue();
     const amount = this.defaults.chosenAmount();
     if (amount === undefined) return;
-    this.draft.order.orderValNum = amount;
+    setFields(this.draft.order, { orderValNum: amount, isAmountGiven: true });
     this.amounts.settle();
   }
 
