@@ -233,10 +233,10 @@ export class OrderEntry {
     this.settle();
   }
 
-  /** Who has just ordered for 250 USD, and types 250 again, doesn't mean shares. What the ticket offers itself stays. */
+  /** Who has just ordered for 250 USD, and types 250 again, doesn't mean shares. */
   goOnAsBefore(): void {
     const { last, order } = this.draft;
-    if (last?.byOrderQuantity !== false || !order.byOrderQuantity || order.orderQuantity) return;
+    if (last?.byOrderQuantity !== false || !order.byOrderQuantity) return;
     order.isDirty = true;
     this.amounts.enterByValue();
     this.settle();
