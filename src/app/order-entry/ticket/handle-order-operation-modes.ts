@@ -54,8 +54,8 @@ export function beginNewOrder(
   securityAccountNumber = '',
 ): SymbolPair {
   draft.order.clearEntity();
-  setFields(draft.order, { exchangeCode, symbolCode, side, securityAccountNumber, isPriceDirty: false });
-  draft.isQuantityTyped = false;
+  setFields(draft.order, { exchangeCode, symbolCode, side, securityAccountNumber });
+  setFields(draft.order, { isPriceDirty: false, isQuantityTyped: false });
   return [exchangeCode, symbolCode];
 }
 
@@ -73,10 +73,7 @@ function beginPreparedOrder({ draft, offer }: Ticket, given: GivenOrder): Symbol
     : given;
   beginNewOrder({ draft }, symbol, side ?? OrderSides.Buy, securityAccountNumber);
   setFields(draft.order, { bookKeeperCode, orderOperationModes });
-  if (orderQuantity) {
-    draft.order.orderQuantity = orderQuantity;
-    draft.isQuantityTyped = true;
-  }
+  if (orderQuantity) setFields(draft.order, { orderQuantity, isQuantityTyped: true });
   return symbol;
 }
 
@@ -88,6 +85,7 @@ function beginAmendment(ticket: Ticket, given: GivenOrder): SymbolPair {
   const { _tradeSession, tradeSession, orderType, orderPrice } = given;
   return takeOver(ticket, given, {
     isAmendOrder: true,
+    isQuantityTyped: true,
     tradeSession: _tradeSession ?? tradeSession,
     orderPrice: orderType === OrderTypes.Market ? NO_VALUE_TEXT : orderPrice,
   });
@@ -100,6 +98,5 @@ function takeOver({ draft }: Ticket, given: GivenOrder, changes: Partial<OrderTi
   setFields(draft.order, new OrderTicketEntity(given), { exchangeCode, symbolCode, orderTicketType }, changes, {
     step: 'form',
   });
-  draft.isQuantityTyped = true;
   return [exchangeCode, symbolCode];
 }

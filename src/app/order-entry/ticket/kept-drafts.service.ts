@@ -41,13 +41,13 @@ const FIELDS = [
   'stopLossVal',
   'isDirty',
   'isPriceDirty',
+  'isQuantityTyped',
   'orderCategory',
   'orderSubmissionType', // without it, one that nobody has answered would not be known again
 ] as const satisfies readonly (keyof OrderTicketEntity)[];
 
 export interface KeptDraft {
   readonly symbol: SymbolPair;
-  readonly isQuantityTyped: boolean;
   readonly unanswered: UnansweredOrder | undefined;
   readonly fields: Partial<OrderTicketEntity>;
 }
@@ -109,7 +109,7 @@ export class KeptDrafts {
   }
 }
 
-export function keptDraft({ isQuantityTyped, order, unanswered }: OrderDraft): KeptDraft {
+export function keptDraft({ order, unanswered }: OrderDraft): KeptDraft {
   const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
-  return { symbol: [order.exchangeCode, order.symbolCode], isQuantityTyped, unanswered, fields };
+  return { symbol: [order.exchangeCode, order.symbolCode], unanswered, fields };
 }

@@ -258,9 +258,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   /** By rules or settings that have come since. What was typed stays, and is checked by them when it is sent. */
   beginAgain(): void {
-    const { isOrderSubmitted, isAmendOrder, isDirty, isPriceDirty } = this.orderEntity;
+    const { isOrderSubmitted, isAmendOrder, isDirty, isPriceDirty, isQuantityTyped } = this.orderEntity;
     if (!this.isSymbolAvailable() || isOrderSubmitted || isAmendOrder) return;
-    if (isDirty || isPriceDirty || this.draft.isQuantityTyped) this.entry.choosePortfolio();
+    if (isDirty || isPriceDirty || isQuantityTyped) this.entry.choosePortfolio();
     else this.fillIn();
   }
 
@@ -406,11 +406,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** What the customer has not touched is proposed anew. */
-  protected goOnWith({ fields, isQuantityTyped, unanswered }: KeptDraft): void {
+  protected goOnWith({ fields, unanswered }: KeptDraft): void {
     const { orderPrice, orderQuantity, ...others } = fields;
-    setFields(this.orderEntity, others, others.isPriceDirty ? { orderPrice } : {});
-    this.draft.isQuantityTyped = isQuantityTyped;
-    if (isQuantityTyped) this.orderEntity.orderQuantity = orderQuantity;
+    const { isPriceDirty, isQuantityTyped } = others;
+    setFields(this.orderEntity, others, isPriceDirty ? { orderPrice } : {}, isQuantityTyped ? { orderQuantity } : {});
     this.draft.unanswered = unanswered;
     this.entry.conditions.begin();
     this.entry.settle();

@@ -70,6 +70,8 @@ function stepFields() {
     isDefaultSymbol: true,
     isDirty: false,
     isPriceDirty: false,
+    /** Or the amount: what was typed stays, whatever the market offers. */
+    isQuantityTyped: false,
     isConditionDefined: false,
     consentEnabled: false,
     isPartialRedeem: false,

@@ -36,7 +36,6 @@ export class OrderDraft {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
   private readonly current = signal(new OrderTicketEntity());
-  private readonly hasTypedQuantity = signal(false);
   /** What the order can say as it stands: its form shows no more, and no more leaves. */
   readonly terms = computed(() => this.orderRules.termsOf(this.order));
 
@@ -47,15 +46,6 @@ export class OrderDraft {
 
   set order(order: OrderTicketEntity) {
     this.current.set(order);
-  }
-
-  /** Typed quantities stay, whatever the market offers. */
-  get isQuantityTyped(): boolean {
-    return this.hasTypedQuantity();
-  }
-
-  set isQuantityTyped(isTyped: boolean) {
-    this.hasTypedQuantity.set(isTyped);
   }
 
   get stock(): StockEntity {

@@ -38,7 +38,7 @@ export class OrderEntry {
   /** What is wrong with how much is ordered; that more was typed than can be sold is told at once. */
   readonly sizeFault = computed(() => {
     const fault = this.wrongFields().get(this.draft.order.byOrderQuantity ? 'quantity' : 'amount');
-    return fault ?? ((this.draft.isQuantityTyped && this.closingLimit.excess()) || undefined);
+    return fault ?? ((this.draft.order.isQuantityTyped && this.closingLimit.excess()) || undefined);
   });
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
@@ -112,9 +112,8 @@ export class OrderEntry {
   keepShown(isSame: UnansweredOrder['isSame']): void {
     const { order } = this.draft;
     this.draft.noteUnanswered(isSame);
-    order.isPriceDirty = true;
+    setFields(order, { isPriceDirty: true, isQuantityTyped: true });
     order.isAmountGiven ||= isSentByAmount(order);
-    this.draft.isQuantityTyped = true;
   }
 
   onOrderPriceChange(text: string): void {
@@ -126,8 +125,7 @@ export class OrderEntry {
   }
 
   onOrderQuantityChange(text: string): void {
-    this.draft.isQuantityTyped = true;
-    this.draft.order.orderQuantity = readEntry(text);
+    setFields(this.draft.order, { orderQuantity: readEntry(text), isQuantityTyped: true });
     this.settle();
   }
 
@@ -135,8 +133,7 @@ export class OrderEntry {
   onOrderAmountChange(text: string): void {
     const { order } = this.draft;
     const amount = readEntry(text);
-    this.draft.isQuantityTyped = true;
-    order.isAmountGiven = true;
+    setFields(order, { isAmountGiven: true, isQuantityTyped: true });
     order.orderValNum = amount && Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
     this.forgetUnanswered(); // of which the quantity would stay
     this.settle();
@@ -151,7 +148,7 @@ export class OrderEntry {
     if (side === order.side) return;
     order.side = side;
     if (!order.isPriceDirty) this.defaults.fillPrice();
-    this.draft.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
+    order.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
     if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
     this.fillQuantity();
     const isFromSignals = order.orderOperationModes === OrderTicketMode.invokeFromSignals;
@@ -312,15 +309,15 @@ export class OrderEntry {
 
   /** What the usual amount buys stays as it is, also for who has it shown as a quantity. */
   private renewQuantity(): void {
-    const { order, isQuantityTyped } = this.draft;
+    const { order } = this.draft;
     const isOffered = !order.isAmountGiven && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
-    if (!isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
+    if (!order.isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
   }
 
   /** What was typed stays. */
   private fillQuantity(): void {
-    const { order, isQuantityTyped } = this.draft;
-    if (isQuantityTyped) return;
+    const { order } = this.draft;
+    if (order.isQuantityTyped) return;
     order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
     const option = this.defaults.quantityOption();
     if (!option) return;
