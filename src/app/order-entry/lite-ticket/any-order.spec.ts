@@ -1,0 +1,225 @@
+import { getDebugNode } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import * as fc from 'fast-check';
+import { HoldingType } from '@protocol/codes/accounts';
+import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { SessionEndService } from '@app/core/events/session-end.service';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { UserState } from '@auth/user-state';
+import { LiteOrderTicketComponent } from './lite-order-ticket.component';
+
+const GLF_1010 = { exchange: 'GLF', symbol: '1010' };
+const controls = {
+  Buy: '.buy',
+  Sell: '.sell',
+  Quantity: '[id^=OrderTicketOrderByQty_]',
+  Value: '[id^=OrderTicketOrderBy_]',
+} as const;
+
+/** What he does or what happens, by the name of the method that plays it. */
+const does = <Name extends string, Choice>(name: Name, ...choices: readonly Choice[]) =>
+  fc.record({ name: fc.constant(name), choice: fc.constantFrom(...choices) });
+const action = fc.oneof(
+  does('press', 'Buy', 'Sell'),
+  does('press', 'Quantity', 'Value'),
+  does('typeSize', 20, 600),
+  does('typePrice', 240),
+  does('choosePortfolio', 'S1', 'S2'),
+  does('moveMarket', 251, 262),
+  does('fill', 500, 300),
+  does('leaveAndComeBack', undefined),
+  does('order', OrderStatus.PENDING_NEW, OrderStatus.REJECTED),
+);
+type Action = typeof action extends fc.Arbitrary<infer T> ? T : never;
+
+/** Long enough for the ticket to follow the market. */
+const wait = () => vi.advanceTimersByTimeAsync(1100);
+
+/** Uses the ticket, and knows without it what must stand there. */
+class Customer {
+  private side: 'Buy' | 'Sell' = 'Buy';
+  private by: 'Quantity' | 'Value' = 'Quantity';
+  private typed: { Quantity?: number; Value?: number; Price?: number } = {};
+  private account = 'S2';
+  private ask = 251;
+  private readonly held: Record<string, number> = { S1: 500, S2: 40 };
+  private fixture!: ComponentFixture<LiteOrderTicketComponent>;
+
+  constructor(private readonly desk: TradingDesk) {}
+
+  async begin(): Promise<void> {
+    this.fill(500);
+    this.moveMarket(251);
+    await this.open();
+  }
+
+  async act({ name, choice }: Action): Promise<void> {
+    await (this[name] as (value: typeof choice) => unknown)(choice);
+    await wait();
+    expect(this.shown()).toEqual(this.expected());
+  }
+
+  end(): void {
+    this.fixture.destroy();
+  }
+
+  private press(name: keyof typeof controls): void {
+    this.find(controls[name]).click();
+    if (name === 'Value') this.by = name;
+    else if (name === 'Quantity') {
+      if (this.by !== name && this.typed.Value) this.typed.Quantity = this.quantity;
+      this.by = name;
+    } else if (name !== this.side) {
+      delete this.typed.Quantity; // another one is proposed for the other side
+      if (name === 'Sell') this.by = 'Quantity';
+      this.side = name;
+    }
+    if (this.by === 'Quantity') delete this.typed.Value;
+  }
+
+  private typeSize(size: number): void {
+    this.type(this.by, size);
+    const { Price } = this.typed;
+    this.typed = { ...(Price && { Price }), [this.by]: size };
+  }
+
+  private typePrice(price: number): void {
+    this.type('Price', price);
+    this.typed.Price = price;
+  }
+
+  private choosePortfolio(account: string): void {
+    const node = getDebugNode(this.find('.ticket__payer app-select-field'));
+    (node?.componentInstance as SelectFieldComponent<string>).valueChange.emit(account);
+    this.account = account;
+  }
+
+  private moveMarket(ask: number): void {
+    this.ask = ask;
+    this.desk.quote('1010', { bestAskPrice: ask, bestBidPrice: ask - 1, bestAskQty: 700, lastTradePrice: ask });
+  }
+
+  /** An order from elsewhere. */
+  private fill(held: number): void {
+    this.held['S1'] = held;
+    const holdingList = Object.entries(this.held).map(([securityAccountNumber, qty]) => {
+      return { ...GLF_1010, securityAccountNumber, qty, availableQtyForSell: qty, holdingType: HoldingType.Long };
+    });
+    const data = { isFullList: 1, securityAccountList: ['S1', 'S2'], holdingList };
+    this.desk.surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.Portfolio, data);
+  }
+
+  private async leaveAndComeBack(): Promise<void> {
+    this.fixture.destroy();
+    await this.open();
+  }
+
+  /** What he has read leaves, whatever the market does meanwhile. */
+  private async order(orderStatus: OrderStatus): Promise<void> {
+    const { account: securityAccountNumber, desk, price: orderPrice, quantity: orderQuantity } = this;
+    const isPossible = orderQuantity > 0 && (this.side === 'Buy' || orderQuantity <= (this.held[this.account] ?? 0));
+    this.find('[type=submit]').click();
+    await wait();
+    expect(!this.element.querySelector('.hint--error')).toBe(isPossible);
+    if (!isPossible) return;
+    desk.answer(desk.requests(TradeRequests.OrderCommision).at(-1), { commission: 1 });
+    this.moveMarket(this.ask + 1);
+    await wait();
+    this.find('app-last-step .actions button:last-child').click();
+    await wait();
+    const sent = desk.requests(TradeRequests.OrderSubmit);
+    const order = { side: OrderSides[this.side], orderPrice, orderQuantity, securityAccountNumber };
+    expect(sent.at(-1)?.value).toMatchObject(order);
+    desk.reportOrder({ ...GLF_1010, ...order, orderStatus }, `order-${sent.length}`);
+    if (orderStatus !== OrderStatus.REJECTED) this.typed = {};
+  }
+
+  private get price(): number {
+    return this.typed.Price ?? (this.side === 'Buy' ? this.ask : this.ask - 1);
+  }
+
+  private get quantity(): number {
+    const { Quantity, Value } = this.typed;
+    if (Value) return Math.floor(Value / this.price);
+    return Quantity ?? (this.side === 'Buy' ? 700 : (this.held[this.account] ?? 0));
+  }
+
+  private expected() {
+    const { account, by, price, quantity, side, typed } = this;
+    return { side, by, account, price, size: by === 'Quantity' ? quantity : (typed.Value ?? quantity * price) };
+  }
+
+  private shown() {
+    const isPressed = (name: keyof typeof controls) => this.find(controls[name]).ariaPressed === 'true';
+    const by = isPressed('Quantity') ? 'Quantity' : 'Value';
+    const [size, price] = [by, 'Price'].map(name => Number(this.field(name).value));
+    const account = this.fixture.componentInstance.orderEntity.securityAccountNumber;
+    return { side: isPressed('Buy') ? 'Buy' : 'Sell', by, account, price, size };
+  }
+
+  private get element(): HTMLElement {
+    return this.fixture.nativeElement as HTMLElement;
+  }
+
+  private async open(): Promise<void> {
+    this.fixture = TestBed.createComponent(LiteOrderTicketComponent);
+    this.fixture.componentRef.setInput('widgetId', 'liteOrderTicket');
+    this.fixture.componentRef.setInput('outletId', 'area1');
+    await wait();
+  }
+
+  private find(selector: string): HTMLElement {
+    const found = this.element.querySelector<HTMLElement>(selector);
+    if (!found) throw new Error(`There is no ${selector}`);
+    return found;
+  }
+
+  private field(name: string): HTMLInputElement {
+    return this.find(`input[id^=liteOrderTicket${name}]`) as HTMLInputElement;
+  }
+
+  private type(name: string, value: number): void {
+    this.field(name).value = String(value);
+    this.field(name).dispatchEvent(new Event('input'));
+  }
+}
+
+async function play(actions: readonly Action[]): Promise<void> {
+  OrderEntityRegistry.clear();
+  TestBed.resetTestingModule();
+  const desk = new TradingDesk();
+  desk.list('1010', { currency: 'USD' });
+  TestBed.inject(PortfolioDataStore);
+  const customer = new Customer(desk);
+  await customer.begin();
+  try {
+    for (const each of actions) await customer.act(each);
+  } finally {
+    customer.end();
+    await TestBed.inject(SessionEndService).endSession();
+    vi.clearAllTimers();
+  }
+}
+
+describe('A ticket, whatever its customer does', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ now: Date.parse('2027-01-04T10:00') });
+    UserState.getInstance().enableFaceLift = true;
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    UserState.getInstance().enableFaceLift = false;
+  });
+
+  it('keeps what he has typed, proposes the rest, and sends what he has read', async () => {
+    const days = fc.asyncProperty(fc.array(action, { minLength: 1, maxLength: 12, size: 'max' }), play);
+    await fc.assert(days, { numRuns: 60, seed: 1 });
+  }, 60_000);
+});
