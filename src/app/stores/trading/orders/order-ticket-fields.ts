@@ -19,16 +19,29 @@ export interface MarginableBuyingPower {
   readonly intradayMarginPcnt?: number;
 }
 
+/** What the customer enters beside the fields of every order; it is kept as they are. */
+export function enteredTicketFields() {
+  return {
+    tradeSession: TradingSession.MARKET_HOURS as string,
+    isOutsideRTH: false,
+    isOvernightSession: false,
+    /** False: the user enters the value and the quantity follows. */
+    byOrderQuantity: true,
+    orderValNum: undefined as number | undefined,
+    isDirty: false,
+    isPriceDirty: false,
+    isConditionDefined: false,
+  };
+}
+
 /** What a ticket adds to the order, with its start values. */
 export function orderTicketFields() {
   return {
-    tradeSession: TradingSession.MARKET_HOURS as string,
+    ...enteredTicketFields(),
     expireTime: '',
     maximumPrice: 0,
     tradeSessionList: [] as readonly TradeSessionChoice[] | null,
-    isOutsideRTH: false,
     isOutsideRTHEnabledExchange: false,
-    isOvernightSession: false,
     disableAllOrNone: true,
     disableDayOrder: true,
     ...instrumentFields(),
@@ -68,9 +81,6 @@ function stepFields() {
     warningMode: false,
     warningMessages: [] as readonly string[],
     isDefaultSymbol: true,
-    isDirty: false,
-    isPriceDirty: false,
-    isConditionDefined: false,
     consentEnabled: false,
     isPartialRedeem: false,
     investmentRequestType: 0,
@@ -81,10 +91,7 @@ function stepFields() {
 
 function amountFields() {
   return {
-    /** False: the user enters the value and the quantity follows. */
-    byOrderQuantity: true,
     fractionalOrderValue: undefined as number | undefined,
-    orderValNum: undefined as number | undefined,
     displayOrderValNum: undefined as string | undefined,
     displayOrderQuantity: undefined as string | undefined,
     displayOrderPrice: undefined as string | undefined,
