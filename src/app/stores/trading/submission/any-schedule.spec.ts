@@ -120,7 +120,7 @@ const HOURS = 4 * 3600;
 const seconds = fc.constantFrom(0, 3, 12, 25, 70);
 const step = fc.record({
   isChange: fc.boolean(),
-  choice: fc.nat({ max: 8 }),
+  choice: fc.oneof(fc.constant(0), fc.nat({ max: 8 })), // often the same again
   arrivesAfter: fc.oneof({ arbitrary: seconds, weight: 5 }, fc.constant(NEVER_ARRIVES)),
   answersAfter: seconds,
   answers: fc.constantFrom(1, 1, 0, 2),
@@ -410,8 +410,12 @@ class Customer {
     const { [orderSubmissionType]: terms = [] } = changes;
     const order = this.store.orderList.find(each => canAmend(each) && !this.changed.has(each.clientOrderId));
     if (!order || !terms.length || this.open.size) return undefined;
+    const changed = new OrderTicketEntity({ ...order, ...terms[choice % terms.length] });
+    const { isCancelOrder, orderSubmissionType: submission } = changed;
+    const unchanged = new OrderTicketEntity({ ...order, orderSubmissionType: submission });
+    if (!isCancelOrder && termsOf(messageOf(changed)) === termsOf(messageOf(unchanged))) return undefined;
     this.changed.add(order.clientOrderId);
-    return new OrderTicketEntity({ ...order, ...terms[choice % terms.length] });
+    return changed;
   }
 
   /** As the window does in which he exercises. */

@@ -61,8 +61,8 @@ export class OrderSubmissions {
    * request.
    */
   private readonly ownOrders = new Map<string | undefined, string>();
-  /** Orders that were there before a request was first sent: what has come since may be its own. */
-  private readonly knownAtFirst = new Map<string | undefined, ReadonlySet<string> | undefined>();
+  /** When an order like this was sent last, and what was there before the first of them: what has come since is theirs. */
+  private readonly alike = new Map<string, { readonly sentAt: number; readonly known: SentOrder['knownBefore'] }>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
   /** Orders that stand at the brokerage, by its answer or by its list, each once. */
@@ -71,7 +71,7 @@ export class OrderSubmissions {
   constructor() {
     this.sessionEndService.onEnd(() => {
       this.ownOrders.clear();
-      this.knownAtFirst.clear();
+      this.alike.clear();
     });
   }
 
@@ -174,8 +174,16 @@ export class OrderSubmissions {
     const isOption = sent instanceof OptionOrderEntity;
     const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
     this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, formerId);
-    sent.knownAtFirst = this.knownAtFirst.get(formerId);
-    if (!sent.knownAtFirst) this.knownAtFirst.set(sent.submission?.clientRequestId, sent.submission?.knownOrderIds);
+    this.lookBack(sent, !!formerId);
+  }
+
+  private lookBack(sent: SentOrder, isRepeated: boolean): void {
+    const [key, sentAt] = [sent.generateKey(), this.clock.now()];
+    const former = this.alike.get(key);
+    const isOneOfSeveral = former && (isRepeated || sentAt - former.sentAt < TimeIntervals.FiveMinutes);
+    const known = isOneOfSeveral ? former.known : sent.submission?.knownOrderIds;
+    sent.knownBefore = known;
+    this.alike.set(key, { sentAt, known });
   }
 
   private async findInOrders(sent: SentOrder, answer: Observable<unknown>): Promise<SettledOutcome | undefined> {
