@@ -123,7 +123,7 @@ export function changedOrderOf({ investmentId, orgClientOrderId }: TradeRequestM
   return orgClientOrderId === investmentId ? undefined : (orgClientOrderId as string | undefined);
 }
 
-/** Chosen in all orders but these. */
+/** What the customer chooses in other orders, but not in this one. */
 function isWritten(name: ChosenField, message: TradeRequestModel): boolean {
   const { conditionType, investmentId, orderCategory, orgClientOrderId } = message;
   if (name === 'investmentId' || name === 'orgClientOrderId') return investmentId === orgClientOrderId; // a fund is held by now

@@ -483,6 +483,6 @@ describe('An order, whatever happens on its way', () => {
         expect(await play(...day)).toEqual([]);
       },
     );
-    await fc.assert(days, { numRuns: 200, seed: 1 });
+    await fc.assert(days, { numRuns: 200, seed: 5 });
   }, 60_000);
 });

@@ -207,6 +207,19 @@ describe('OrderSubmissions', () => {
     expect(await next).toEqual({ kind: 'accepted' });
   });
 
+  it('gives the answer to an order to none like it that was lost hours before', async () => {
+    void send();
+    for (let look = 0; look < 2; look++) {
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+      desk.answer(desk.requests(TradeRequests.OrderListV3)[look], { orderList: [] });
+    }
+    await vi.advanceTimersByTimeAsync(4 * 3_600_000);
+    const next = send();
+    desk.reportOrder(news('18', PENDING_NEW));
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    expect(await next).toEqual({ kind: 'accepted' });
+  });
+
   it('takes an order of the list for the answer to one alone', async () => {
     const outcomes = [send(), send()];
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
