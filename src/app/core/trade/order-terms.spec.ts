@@ -1,5 +1,6 @@
-import { OrderTypes } from '@protocol/codes/orders';
-import { likenessOf, showsAmendment } from './order-terms';
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
+import { chosenTerms, likenessOf, showsAmendment } from './order-terms';
 
 describe('A record of the brokerage', () => {
   it.each([
@@ -42,5 +43,32 @@ describe('A record of the brokerage', () => {
     ['nothing by what stays as it was', { orderPrice: 250 }, whole, false],
   ])('shows of an amendment %s', (_, change, record, expected) => {
     expect(showsAmendment({ ...former, ...change }, former, record)).toBe(expected);
+  });
+});
+
+describe('An order that is given again', () => {
+  const purchase = { symbolCode: '1010', investmentAmount: 500 };
+  const sale = { conditionType: OrderConditionType.BRACKET, orderCategory: OrderCategory.CONDITIONAL, stopPrice: 240 };
+
+  it.each([
+    ['a bond is worth more', { ...purchase, principal: 499 }, { ...purchase, principal: 501 }],
+    ['he has agreed for good', { ...purchase, consentEnabled: 1 }, { ...purchase, consentEnabled: 0 }],
+    ['the fund is held by now', purchase, { orgClientOrderId: 'I1', ...purchase, investmentId: 'I1' }],
+    ['the shares that it protects have risen', { ...sale, orderPrice: 250 }, { ...sale, orderPrice: 255 }],
+    [
+      'its ticket was used before',
+      { ...purchase, maximumFlow: 0, expireTime: null },
+      { ...purchase, clientOrderId: '' },
+    ],
+  ])('is the same, though %s', (_, first, second) => {
+    expect(JSON.stringify(chosenTerms(second))).toBe(JSON.stringify(chosenTerms(first)));
+  });
+
+  it.each([
+    ['another investment', { ...purchase, investmentId: 'I1' }, { ...purchase, investmentId: 'I2' }],
+    ['another contract', { legList: [{ symbolCode: 'CALL' }] }, { legList: [{ symbolCode: 'PUT' }] }],
+    ['another price', { ...purchase, orderPrice: 250 }, { ...purchase, orderPrice: 251 }],
+  ])('is another one with %s', (_, first, second) => {
+    expect(chosenTerms(second)).not.toEqual(chosenTerms(first));
   });
 });

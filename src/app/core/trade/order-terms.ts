@@ -1,22 +1,60 @@
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { OrderCategory } from '@protocol/codes/orders';
 import { textOf } from '@protocol/json';
+import { TradeRequestHeader } from '@protocol/trade/envelope';
 import { OrderRecord } from '@protocol/trade/records';
+import { TradeFieldName } from '@protocol/trade/tags';
 import { TradeRequestModel } from './trade-request-model';
 
-/**
- * What records call otherwise than the message that leaves. Null: what they tell under the same name is the
- * brokerage's own.
- */
-const recordNames: { readonly [Name in keyof TradeRequestModel]?: string | null } = {
+/** What the customer chooses. Two orders are the same if they agree in all of this. */
+const chosenFields = [
+  ...(['portfolioID', 'securityAccountNumber', 'exchangeCode', 'symbolCode', 'investmentStrategy'] as const),
+  ...(['orgClientOrderId', 'investmentId', 'positionId', 'uniqueStrategyID', 'optionStrategy'] as const),
+  ...(['side', 'orderSide', 'orderQuantity', 'orderValue', 'investmentAmount', 'isPartialRedeem'] as const),
+  ...(['orderType', 'orderPrice', 'trailType', 'trailValue', 'minimumQuantity', 'maximumFlow'] as const),
+  ...(['stopPriceType', 'stopPrice', 'maximumPrice', 'bracketStopLoss', 'bracketTakeProfit'] as const),
+  ...(['conditionType', 'condOrderField', 'condOrderOpperatorType', 'condOrderValue'] as const),
+  ...(['tifType', 'expireTime', 'dayOrder', 'tradeSession', 'isOvernightSession'] as const),
+] satisfies readonly TradeFieldName[];
+
+type ChosenField = (typeof chosenFields)[number];
+
+/** What the market, the clock, a step of the dialog or his holdings write, and what follows from the rest. */
+type OtherField =
+  | 'agreedToFractionalTrading'
+  | 'baseExchange'
+  | 'baseSymbol'
+  | 'bookKeeperCode'
+  | 'clientOrderId'
+  | 'condOrderCategory'
+  | 'consentEnabled'
+  | 'currency'
+  | 'legList'
+  | 'marketCode'
+  | 'masterId'
+  | 'orderCategory'
+  | 'orgOptionMasterOrderId'
+  | 'principal'
+  | 'quantityMethod'
+  | 'settlementDate'
+  | 'storeNarration';
+
+export type OrderField = ChosenField | OtherField;
+
+type UnknownField = Exclude<TradeFieldName, OrderField | keyof TradeRequestHeader>;
+
+/** No order leaves with a field of which nobody has decided whether the customer chooses it. */
+export type OrderMessage = TradeRequestModel & Readonly<Partial<Record<UnknownField, never>>>;
+
+/** What records call otherwise than the message that leaves. */
+const recordNames: Readonly<Partial<Record<ChosenField, string>>> = {
   portfolioID: 'securityAccountNumber',
   orderValue: 'investmentAmount',
   orderSide: 'side',
   condOrderOpperatorType: 'condOrderOpperator',
-  clientOrderId: null,
-  orgClientOrderId: null,
-  orderCategory: null,
-  principal: null,
-  settlementDate: null,
 };
+
+const termNames = new Set(chosenFields.map(nameInRecords));
 
 /** No brokerage writes these otherwise than they were ordered. */
 const lastingTerms: ReadonlySet<string> = new Set([
@@ -29,6 +67,19 @@ const lastingTerms: ReadonlySet<string> = new Set([
 type Term = readonly [name: string, value: number | string];
 
 /**
+ * What makes an order this one and no other. Who gives it again means the same, whatever market, clock, steps and
+ * holdings write into its message by then.
+ */
+export function chosenTerms(message: TradeRequestModel): TradeRequestModel {
+  const { legList } = message;
+  const terms = chosenFields.filter(name => !!message[name] && !isWritten(name, message));
+  return {
+    ...Object.fromEntries(terms.map(name => [name, message[name]])),
+    ...(legList && { legList: legList.map(chosenTerms) }),
+  };
+}
+
+/**
  * How much a record looks like the order that a message has brought. 0 for another order: share, account, side and size
  * have to agree where both tell them. A brokerage may write all other terms in its own way, such as a price at the next
  * tick: they only decide which of several orders it is.
@@ -38,7 +89,8 @@ export function likenessOf(message: TradeRequestModel, record: Partial<OrderReco
   const isChange = !!record.orgClientOrderId || !!changedOrderOf(message);
   if (isChange && record.orgClientOrderId !== orgClientOrderId) return 0;
   if (![message, ...legList].some(instrument => isSameInstrument(instrument, record))) return 0;
-  const terms = termsOf(message).map(([name, value]) => [name, value, told(record, name)] as const);
+  const ordered = new Map(termsOf(chosenTerms(message)));
+  const terms = [...termNames].map(name => [name, ordered.get(name) ?? 0, told(record, name)] as const);
   if (terms.some(([name, sent, listed]) => lastingTerms.has(name) && sent && listed && sent !== listed)) return 0;
   return 1 + terms.filter(([, sent, listed]) => sent === listed).length;
 }
@@ -71,11 +123,22 @@ export function changedOrderOf({ investmentId, orgClientOrderId }: TradeRequestM
   return orgClientOrderId === investmentId ? undefined : (orgClientOrderId as string | undefined);
 }
 
+/** What the customer chooses in other orders, but not in this one. */
+function isWritten(name: ChosenField, message: TradeRequestModel): boolean {
+  const { conditionType, investmentId, orderCategory, orgClientOrderId } = message;
+  if (name === 'investmentId' || name === 'orgClientOrderId') return investmentId === orgClientOrderId; // a fund is held by now
+  const isProtectiveSale = conditionType === OrderConditionType.BRACKET && orderCategory === OrderCategory.CONDITIONAL;
+  return name === 'orderPrice' && isProtectiveSale; // it sells at its levels
+}
+
 function termsOf(message: TradeRequestModel): readonly Term[] {
-  return Object.entries(message).flatMap(([name, value]: readonly [string, unknown]) => {
-    const { [name as keyof TradeRequestModel]: recordName = name } = recordNames;
-    return recordName === null || value === undefined ? [] : [[recordName, readTerm(recordName, value)] as const];
-  });
+  return chosenFields
+    .filter(name => message[name] !== undefined)
+    .map(name => [nameInRecords(name), readTerm(name, message[name])]);
+}
+
+function nameInRecords(name: ChosenField): string {
+  return recordNames[name] ?? name;
 }
 
 function told(record: object, name: string): number | string {

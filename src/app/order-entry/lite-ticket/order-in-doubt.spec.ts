@@ -7,6 +7,7 @@ import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -144,17 +145,28 @@ describe('A ticket whose order nobody has answered', () => {
     expect(orderEntity.orderQuantity).toBe(12);
   });
 
-  it('stays as it was confirmed, also for who comes back to its page', async () => {
-    const { fixture } = await sendInVain(ticket => {
-      TestBed.inject(TradeUserDataStore).userEntity.entitlementArray = [Entitlements.CONDITIONAL_ORDERS];
-      typeQuantity(ticket);
-      ticket.entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
-      ticket.entry.conditions.onConditionValueChange('240');
-    });
+  const typeCondition = (ticket: LiteOrderTicketComponent) => {
+    TestBed.inject(TradeUserDataStore).userEntity.entitlementArray = [Entitlements.CONDITIONAL_ORDERS];
+    typeQuantity(ticket);
+    ticket.entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+    ticket.entry.conditions.onConditionValueChange('240');
+  };
+  const typeAmountAtPrice = ({ entry }: LiteOrderTicketComponent) => {
+    const fractional = [{ securityAccountNumber: '*', enabled: true }];
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
+    entry.onSwitchToValue();
+    entry.onOrderAmountChange('500');
+  };
+
+  it.each([
+    ['with a condition', typeCondition, { orderQuantity: 20, condOrderValue: 240 }],
+    ['for an amount in parts of a share', typeAmountAtPrice, { orderValNum: 500, orderQuantity: 1992.0318 }],
+  ])('stays as it was confirmed, %s, also for who comes back to its page', async (_, type, terms) => {
+    const { fixture } = await sendInVain(type);
     await list([]);
     fixture.destroy();
     const { componentInstance: ticket } = await desk.open(LiteOrderTicketComponent, PLACE);
-    expect(ticket.orderEntity).toMatchObject({ orderQuantity: 20, orderPrice: 251, condOrderValue: 240 });
+    expect(ticket.orderEntity).toMatchObject({ orderPrice: 251, ...terms });
   });
 
   it.each([

@@ -4,47 +4,15 @@ import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { enteredOrderFields } from '@app/stores/trading/orders/order-fields';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { enteredTicketFields } from '@app/stores/trading/orders/order-ticket-fields';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderDraft, UnansweredOrder } from '@app/stores/trading/tickets/order-draft';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 
-const FIELDS = [
-  'side',
-  'securityAccountNumber',
-  'orderType',
-  'tifType',
-  'byOrderQuantity',
-  'isAmountGiven',
-  'isFractionalTrading',
-  'orderQuantity',
-  'orderValNum',
-  'orderPrice',
-  'stopPrice',
-  'trailType',
-  'trailValue',
-  'goodTillDateExpDate',
-  'tradeSession',
-  'isOutsideRTH',
-  'isOvernightSession',
-  'isAllOrNoneSelected',
-  'dayOrder',
-  'maximumFlow',
-  'conditionType',
-  'condOrderField',
-  'condOrderOpperator',
-  'condOrderValue',
-  'condOrderExpDate',
-  'isConditionDefined',
-  'isBracketOrderSelected',
-  'takeProfitVal',
-  'stopLossVal',
-  'isDirty',
-  'isPriceDirty',
-  'isQuantityTyped',
-  'orderCategory',
-  'orderSubmissionType', // without it, one that nobody has answered would not be known again
-] as const satisfies readonly (keyof OrderTicketEntity)[];
+const entered = { ...enteredOrderFields(), ...enteredTicketFields() };
+const enteredFields = Object.keys(entered) as (keyof typeof entered)[];
 
 export interface KeptDraft {
   readonly symbol: SymbolPair;
@@ -110,6 +78,6 @@ export class KeptDrafts {
 }
 
 export function keptDraft({ order, unanswered }: OrderDraft): KeptDraft {
-  const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
+  const fields = Object.fromEntries(enteredFields.map(name => [name, order[name]]));
   return { symbol: [order.exchangeCode, order.symbolCode], unanswered, fields };
 }

@@ -1,14 +1,14 @@
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { UserSettings } from '@app/config/user-settings';
-import { TradeRequestModel } from '../trade-request-model';
+import { OrderMessage } from '../order-terms';
 import { wireExpiry, pick } from './order-parts';
 import { OrderToSend } from './order-to-send';
 
 const NO_POSITION: string = UserSettings.marketData.defaultStringInitializer;
 
 /** Puts money into a managed strategy. */
-export function populateNewInvestmentOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateNewInvestmentOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.NewInvestmentOrder,
@@ -18,7 +18,7 @@ export function populateNewInvestmentOrder(model: TradeRequestModel, order: Orde
   };
 }
 
-export function populateTopUpInvestmentOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateTopUpInvestmentOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.TopUpInvestmentOrder,
@@ -27,7 +27,7 @@ export function populateTopUpInvestmentOrder(model: TradeRequestModel, order: Or
   };
 }
 
-export function populateRedeemInvestmentOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateRedeemInvestmentOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.RedeemInvestmentOrder,
@@ -37,7 +37,7 @@ export function populateRedeemInvestmentOrder(model: TradeRequestModel, order: O
   };
 }
 
-export function populateNewFundOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateNewFundOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.NewFundOrder,
@@ -46,7 +46,7 @@ export function populateNewFundOrder(model: TradeRequestModel, order: OrderToSen
   };
 }
 
-export function populateTopUpFundOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateTopUpFundOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.TopUpFundOrder,
@@ -57,7 +57,7 @@ export function populateTopUpFundOrder(model: TradeRequestModel, order: OrderToS
 }
 
 /** Funds are bought by amount, but given back by units. */
-export function populateRedeemFundOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateRedeemFundOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.RedeemFundOrder,
@@ -66,7 +66,7 @@ export function populateRedeemFundOrder(model: TradeRequestModel, order: OrderTo
   };
 }
 
-export function populateFixedIncomeOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateFixedIncomeOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   const { side, positionId } = order;
   const closesPosition = side === OrderSides.Sell && !!positionId && positionId !== NO_POSITION;
   return {
@@ -77,7 +77,7 @@ export function populateFixedIncomeOrder(model: TradeRequestModel, order: OrderT
   };
 }
 
-export function populateAmendFixedIncomeOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateAmendFixedIncomeOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.AmendFixedIncomeOrder,
@@ -86,7 +86,7 @@ export function populateAmendFixedIncomeOrder(model: TradeRequestModel, order: O
   };
 }
 
-export function populateTreasuryBillOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateTreasuryBillOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.TreasuryBillOrder,
@@ -95,7 +95,7 @@ export function populateTreasuryBillOrder(model: TradeRequestModel, order: Order
   };
 }
 
-function strategy(order: OrderToSend): TradeRequestModel {
+function strategy(order: OrderToSend): OrderMessage {
   return {
     investmentStrategy: order.symbolCode,
     portfolioID: order.securityAccountNumber,
@@ -105,7 +105,7 @@ function strategy(order: OrderToSend): TradeRequestModel {
   };
 }
 
-function fund(order: OrderToSend): TradeRequestModel {
+function fund(order: OrderToSend): OrderMessage {
   return {
     portfolioID: order.securityAccountNumber,
     ...pick(order, 'symbolCode', 'exchangeCode', 'side'),
@@ -114,11 +114,11 @@ function fund(order: OrderToSend): TradeRequestModel {
 }
 
 /** The store's narration says that the customer was warned. */
-function narration({ warningMode, storeNarration, currency }: OrderToSend): TradeRequestModel {
+function narration({ warningMode, storeNarration, currency }: OrderToSend): OrderMessage {
   return { ...(warningMode ? { storeNarration } : {}), ...(currency ? { currency } : {}) };
 }
 
-function bond(order: OrderToSend): TradeRequestModel {
+function bond(order: OrderToSend): OrderMessage {
   return {
     portfolioID: order.securityAccountNumber,
     ...pick(order, 'symbolCode', 'exchangeCode', 'side', 'investmentAmount', 'settlementDate'),

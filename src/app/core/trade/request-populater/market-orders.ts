@@ -8,7 +8,7 @@ import {
   hasStopPrice,
 } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
-import { TradeRequestModel } from '../trade-request-model';
+import { OrderMessage } from '../order-terms';
 import {
   account,
   bracket,
@@ -35,7 +35,7 @@ const cancelTypes: Readonly<Partial<Record<OrderCategory, TradingRequestTypes>>>
   [OrderCategory.FOREX]: TradingRequestTypes.CancelForexOrder,
 };
 
-export function populateNormalOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateNormalOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.NormalOrder,
@@ -54,7 +54,7 @@ export function populateNormalOrder(model: TradeRequestModel, order: OrderToSend
   };
 }
 
-export function populateConditionalOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateConditionalOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   const normal = populateNormalOrder(model, order);
   return {
     ...normal,
@@ -65,7 +65,7 @@ export function populateConditionalOrder(model: TradeRequestModel, order: OrderT
   };
 }
 
-export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateAmendOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.AmendOrder,
@@ -99,7 +99,7 @@ function amendedExpiry({ goodTillDateExpDate, expireTime, tifType }: OrderToSend
   return tifType === TifTypes.GOOD_TILL_DATE ? wireExpiry(goodTillDateExpDate) : null;
 }
 
-export function populateCancelOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateCancelOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   const { orderCategory = OrderCategory.CONDITIONAL, orderType, clientOrderId, securityAccountNumber } = order;
   return {
     ...model,
@@ -110,7 +110,7 @@ export function populateCancelOrder(model: TradeRequestModel, order: OrderToSend
   };
 }
 
-export function populateSpotOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateSpotOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.SpotOrder,
@@ -126,18 +126,18 @@ export function populateSpotOrder(model: TradeRequestModel, order: OrderToSend):
   };
 }
 
-function quantity(order: OrderToSend): TradeRequestModel {
+function quantity(order: OrderToSend): OrderMessage {
   if (!order.isFractionalTrading) return pick(order, 'orderQuantity');
   const ordered = order.byOrderQuantity ? pick(order, 'orderQuantity') : { orderValue: order.orderVal };
   return { ...ordered, agreedToFractionalTrading: 1 };
 }
 
-function price({ orderType, orderPrice }: OrderToSend): TradeRequestModel {
+function price({ orderType, orderPrice }: OrderToSend): OrderMessage {
   return hasPrice(orderType) ? { orderPrice } : {};
 }
 
 /** The night has a session and a flag: a brokerage may read either. */
-function hours(order: OrderToSend): TradeRequestModel {
+function hours(order: OrderToSend): OrderMessage {
   const { isOutsideRTH, isOutsideRTHEnabledExchange, isOvernightSession, tradeSession } = order;
   if (isOutsideRTH && isOutsideRTHEnabledExchange) return { tradeSession: ALL_TRADING_SESSIONS, isOvernightSession: 0 };
   const isNight = !!isOvernightSession || tradeSession === TradingSession.OVN_MARKET;

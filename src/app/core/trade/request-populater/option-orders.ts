@@ -4,7 +4,7 @@ import { OrderGroup, TifTypes, TradingSession, hasPrice } from '@protocol/codes/
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
-import { TradeRequestModel } from '../trade-request-model';
+import { OrderMessage } from '../order-terms';
 import { account, condition, wireExpiry, minimumQuantity, stopPrice, pick } from './order-parts';
 import { OrderLeg, OrderWriter, OrderToSend } from './order-to-send';
 
@@ -16,12 +16,12 @@ const steps: Readonly<Record<OptionOrderSubmissionType, OrderWriter>> = {
 };
 
 /** Nothing for an order that doesn't say what is to happen with it. */
-export function populateOptionOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel | undefined {
+export function populateOptionOrder(model: OrderMessage, order: OrderToSend): OrderMessage | undefined {
   const step = (steps as Readonly<Record<number, OrderWriter | undefined>>)[order.orderSubmissionType ?? 0];
   return step?.({ ...model, messageGroup: TradeMetaGroups.Trading }, order);
 }
 
-export function populateOptionSubmitOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateOptionSubmitOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   const { baseObject } = order.optionEntity ?? {};
   const legs = order.legsList ?? [];
   return {
@@ -36,7 +36,7 @@ export function populateOptionSubmitOrder(model: TradeRequestModel, order: Order
 }
 
 /** Quantity, price and type of a leg are those of the whole strategy. */
-export function populateLegs(model: TradeRequestModel, leg: OrderLeg, order: OrderToSend): TradeRequestModel {
+export function populateLegs(model: OrderMessage, leg: OrderLeg, order: OrderToSend): OrderMessage {
   return {
     ...model,
     ...strategyTerms(order),
@@ -48,7 +48,7 @@ export function populateLegs(model: TradeRequestModel, leg: OrderLeg, order: Ord
 }
 
 /** Travels as a normal order whose category says that it has a condition. */
-export function populateOptionConditionalOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateOptionConditionalOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.NormalOrder,
@@ -65,7 +65,7 @@ export function populateOptionConditionalOrder(model: TradeRequestModel, order: 
   };
 }
 
-export function populateOptionAmendOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateOptionAmendOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: isSingleOrder(order) ? TradingRequestTypes.AmendOrder : TradingRequestTypes.AmendOptionOrder,
@@ -76,14 +76,14 @@ export function populateOptionAmendOrder(model: TradeRequestModel, order: OrderT
   };
 }
 
-export function populateOptionCancelOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateOptionCancelOrder(model: OrderMessage, order: OrderToSend): OrderMessage {
   const messageType = isSingleOrder(order)
     ? TradingRequestTypes.CancelOptionsOrder
     : TradingRequestTypes.CancelOptionOrder;
   return { ...model, messageType, ...placedStrategy(order) };
 }
 
-export function populateOptionExercise(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+export function populateOptionExercise(model: OrderMessage, order: OrderToSend): OrderMessage {
   return {
     ...model,
     messageType: TradingRequestTypes.OptionExercise,
@@ -94,16 +94,16 @@ export function populateOptionExercise(model: TradeRequestModel, order: OrderToS
 }
 
 /** Tickets write "--" as the price of a market order. */
-function price(order: OrderToSend): TradeRequestModel {
+function price(order: OrderToSend): OrderMessage {
   return { ...(hasPrice(order.orderType) ? pick(order, 'orderPrice') : {}), ...stopPrice(order) };
 }
 
 /** Without it an order that is good till a day would live until it is cancelled. */
-function expiry({ goodTillDateExpDate, tifType }: OrderToSend): TradeRequestModel {
+function expiry({ goodTillDateExpDate, tifType }: OrderToSend): OrderMessage {
   return tifType === TifTypes.GOOD_TILL_DATE ? { expireTime: wireExpiry(goodTillDateExpDate) } : {};
 }
 
-function strategyTerms(order: OrderToSend): TradeRequestModel {
+function strategyTerms(order: OrderToSend): OrderMessage {
   return {
     optionStrategy: order.selectedStrategy,
     ...account(order),
@@ -112,7 +112,7 @@ function strategyTerms(order: OrderToSend): TradeRequestModel {
   };
 }
 
-function placedStrategy(order: OrderToSend): TradeRequestModel {
+function placedStrategy(order: OrderToSend): OrderMessage {
   // As the ticket calls it, and as the list of orders does.
   const { selectedStrategy: optionStrategy = order.optionStrategy, clientOrderId, multilegOrderId, orderType } = order;
   return {

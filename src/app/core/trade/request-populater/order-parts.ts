@@ -1,18 +1,18 @@
 import { ConditionalOrderCategory, OrderConditionType, StopPriceType } from '@protocol/codes/order-conditions';
 import { OrderTypes, hasStopPrice } from '@protocol/codes/orders';
-import { TradeRequestModel } from '../trade-request-model';
+import { OrderField, OrderMessage } from '../order-terms';
 import { OrderToSend } from './order-to-send';
 
 /** Fields that the message has under the same name. */
-export function pick<Name extends keyof OrderToSend & keyof TradeRequestModel>(
+export function pick<Name extends keyof OrderToSend & OrderField>(
   order: OrderToSend,
   ...names: readonly Name[]
-): TradeRequestModel {
+): OrderMessage {
   return Object.fromEntries(names.map(name => [name, order[name]]));
 }
 
 /** The account stands under two names, and the back end reads both. */
-export function account({ securityAccountNumber }: OrderToSend): TradeRequestModel {
+export function account({ securityAccountNumber }: OrderToSend): OrderMessage {
   return { securityAccountNumber, portfolioID: securityAccountNumber };
 }
 
@@ -38,15 +38,15 @@ export function minimumQuantity({ isAllOrNoneSelected, orderQuantity, minimumQua
 }
 
 /** Of orders that have no bracket; other types have no stop price either. */
-export function stopPrice(order: OrderToSend): TradeRequestModel {
+export function stopPrice(order: OrderToSend): OrderMessage {
   return hasStopPrice(order.orderType) ? { stopPrice: order.stopPrice } : {};
 }
 
-export function trail({ orderType, trailType, trailValue }: OrderToSend): TradeRequestModel {
+export function trail({ orderType, trailType, trailValue }: OrderToSend): OrderMessage {
   return orderType === OrderTypes.TrailingStop ? { trailType, trailValue: numberOrNothing(trailValue) } : {};
 }
 
-export function condition(order: OrderToSend): TradeRequestModel {
+export function condition(order: OrderToSend): OrderMessage {
   return {
     condOrderCategory: ConditionalOrderCategory.Default,
     condOrderOpperatorType: order.condOrderOpperator,
@@ -55,7 +55,7 @@ export function condition(order: OrderToSend): TradeRequestModel {
 }
 
 /** Take-profit and stop-loss of a new order. Prices that were typed before the user gave up the bracket don't leave. */
-export function bracket(order: OrderToSend): TradeRequestModel {
+export function bracket(order: OrderToSend): OrderMessage {
   const isBracket = !!order.isBracketOrderSelected || order.conditionType === OrderConditionType.BRACKET;
   const stopLoss = isBracket ? priceOrNull(order.stopLossVal) : null;
   const takeProfit = isBracket ? priceOrNull(order.takeProfitVal) : null;
@@ -69,7 +69,7 @@ export function bracket(order: OrderToSend): TradeRequestModel {
 }
 
 /** A bracket without any price would leave as a plain order. */
-export function isEmptyBracket({ stopPriceType, bracketStopLoss, bracketTakeProfit }: TradeRequestModel): boolean {
+export function isEmptyBracket({ stopPriceType, bracketStopLoss, bracketTakeProfit }: OrderMessage): boolean {
   return stopPriceType === StopPriceType.Bracket && bracketStopLoss === null && bracketTakeProfit === null;
 }
 

@@ -3,7 +3,7 @@ import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderCategory, OrderGroup, OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType, OrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderSubmission } from '../order-submission';
-import { TradeRequestModel } from '../trade-request-model';
+import { OrderMessage } from '../order-terms';
 
 /** Copied into the message as it stands. */
 type CopiedField =
@@ -86,4 +86,4 @@ export interface OrderToSend
 }
 
 /** Fills a message with what it takes of an order. */
-export type OrderWriter = (model: TradeRequestModel, order: OrderToSend) => TradeRequestModel;
+export type OrderWriter = (model: OrderMessage, order: OrderToSend) => OrderMessage;

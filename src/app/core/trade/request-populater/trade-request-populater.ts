@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
 import { OrderSubmissionType as Submission } from '@app/constants/order-submission-types';
-import { TradeRequestModel } from '../trade-request-model';
+import { OrderMessage } from '../order-terms';
 import {
   populateAmendFixedIncomeOrder,
   populateFixedIncomeOrder,
@@ -21,7 +21,7 @@ import {
   populateNormalOrder,
   populateSpotOrder,
 } from './market-orders';
-import { populateOptionExercise, populateOptionOrder } from './option-orders';
+import { populateOptionExercise, populateOptionOrder as populateOptionTerms } from './option-orders';
 import { isEmptyBracket } from './order-parts';
 import { OrderWriter, OrderToSend } from './order-to-send';
 
@@ -60,25 +60,28 @@ const steps: Readonly<Record<Submission, OrderWriter>> = {
   [Submission.OptionExercise]: populateOptionExercise,
 };
 
-/** Turns an order into the message that its submission becomes. */
+/** The message that an order becomes; nothing when it must not leave as it is. */
+export function populateOrder(model: OrderMessage, order: OrderToSend): OrderMessage | undefined {
+  const step = (steps as Readonly<Record<number, OrderWriter | undefined>>)[order.orderSubmissionType ?? 0];
+  const filled = step?.({ ...model, messageGroup: TradeMetaGroups.Trading }, order);
+  return filled && isEmptyBracket(filled) ? undefined : withBookKeeper(filled, order);
+}
+
+/** The same for an order of options. */
+export function populateOptionOrder(model: OrderMessage, order: OrderToSend): OrderMessage | undefined {
+  return withBookKeeper(populateOptionTerms(model, order), order);
+}
+
 @Injectable({ providedIn: 'root' })
 export class TradeRequestPopulater {
-  /** Nothing when the order must not leave as it is. */
-  populateOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel | undefined {
-    const step = (steps as Readonly<Record<number, OrderWriter | undefined>>)[order.orderSubmissionType ?? 0];
-    const filled = step?.({ ...model, messageGroup: TradeMetaGroups.Trading }, order);
-    return filled && isEmptyBracket(filled) ? undefined : withBookKeeper(filled, order);
-  }
-
-  populateOptionOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel | undefined {
-    return withBookKeeper(populateOptionOrder(model, order), order);
-  }
+  readonly populateOrder = populateOrder;
+  readonly populateOptionOrder = populateOptionOrder;
 }
 
 function as(messageType: Message, step: OrderWriter): OrderWriter {
   return (model, order) => ({ ...step(model, order), messageType });
 }
 
-function withBookKeeper(model: TradeRequestModel | undefined, { bookKeeperCode }: OrderToSend) {
+function withBookKeeper(model: OrderMessage | undefined, { bookKeeperCode }: OrderToSend) {
   return model && bookKeeperCode ? { ...model, bookKeeperCode } : model;
 }

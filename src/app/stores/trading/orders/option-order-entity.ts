@@ -1,10 +1,11 @@
 import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { watchFields } from '@app/core/live/watched-fields';
+import { populateOptionOrder } from '@app/core/trade/request-populater/trade-request-populater';
 import { TradeRequestModel } from '@app/core/trade/trade-request-model';
 import { OptionTerm } from '../../market-data/options/option-chain';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { OrderEntity, populater } from './order-entity';
+import { OrderEntity } from './order-entity';
 
 /** Call, put and underlying of one strike. */
 export interface OptionChainRow {
@@ -73,6 +74,6 @@ export class OptionOrderEntity extends OptionOrderEntityBase {
   }
 
   override toMessage(): TradeRequestModel | undefined {
-    return populater.populateOptionOrder({}, this);
+    return populateOptionOrder({}, this);
   }
 }

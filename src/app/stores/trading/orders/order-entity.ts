@@ -1,14 +1,13 @@
 import { hasTwoLegs } from '@protocol/codes/options';
 import { OrderSides, OrderStatus, isPurchase } from '@protocol/codes/orders';
 import { watchFields } from '@app/core/live/watched-fields';
-import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
+import { chosenTerms } from '@app/core/trade/order-terms';
+import { populateOrder } from '@app/core/trade/request-populater/trade-request-populater';
 import { TradeRequestModel } from '@app/core/trade/trade-request-model';
 import { BaseTradeEntity } from '../base-trade-entity';
 import { sumOf, toNumber } from '../money/amounts';
 import { OrderFields, editedOrderFields, reportedOrderFields } from './order-fields';
 import { estimatedStopText } from './trailing-stop';
-
-export const populater = new TradeRequestPopulater();
 
 const OrderEntityBase = BaseTradeEntity as new () => BaseTradeEntity & OrderFields;
 
@@ -64,12 +63,12 @@ export class OrderEntity extends OrderEntityBase {
 
   /** What leaves when the order is sent; nothing while it must not leave. */
   toMessage(): TradeRequestModel | undefined {
-    return populater.populateOrder({}, this);
+    return populateOrder({}, this);
   }
 
-  /** Two orders with the same key are the same order sent twice: they leave as the same message. */
+  /** Two orders with the same key are the same order given twice. */
   generateKey(): string {
-    return JSON.stringify({ ...this.toMessage() });
+    return JSON.stringify(chosenTerms(this.toMessage() ?? {}));
   }
 
   protected get isBuying(): boolean {

@@ -33,22 +33,21 @@ export interface TradeEnabledPortfolio extends PortfolioRecord {
 /** A charge as it came: some back ends send numbers as text. */
 export type Charge = number | string | null | undefined;
 
-/** What an order screen edits, with its start values. */
-export function editedOrderFields() {
+/** What the customer enters, and what stands for it, with its start values. Tickets keep all of this while he is away. */
+export function enteredOrderFields() {
   return {
-    exchangeCode: '',
-    symbolCode: '',
-    securityAccountNumber: '',
-    displaySymbol: '',
     side: undefined as OrderSides | undefined,
+    securityAccountNumber: '',
     orderType: undefined as OrderTypes | null | undefined,
     tifType: undefined as TifTypes | null | undefined,
     orderQuantity: undefined as number | null | undefined,
     /** Text while it is no number: what was typed, or `NO_VALUE_TEXT`. */
     orderPrice: undefined as number | string | null | undefined,
     orderVal: undefined as number | undefined,
+    isFractionalTrading: false,
     stopPrice: 0,
-    minimumQuantity: 0,
+    trailValue: 0,
+    trailType: TrailType.ByCurrency,
     maximumFlow: 0,
     dayOrder: false,
     isAllOrNoneSelected: false,
@@ -58,8 +57,24 @@ export function editedOrderFields() {
     condOrderValue: undefined as number | null | undefined,
     condOrderExpDate: undefined as Date | null | undefined,
     goodTillDateExpDate: undefined as Date | null | undefined,
+    isBracketOrderSelected: false,
+    stopLossVal: undefined as number | null | undefined,
+    takeProfitVal: undefined as number | null | undefined,
     orderCategory: OrderCategory.NORMAL,
     orderSubmissionType: OrderSubmissionType.NormalOrder as OrderSubmissionType | OptionOrderSubmissionType,
+    /** Of the holding from which he sells. */
+    bookKeeperCode: undefined as string | undefined,
+  };
+}
+
+/** What an order screen edits, with its start values. */
+export function editedOrderFields() {
+  return {
+    ...enteredOrderFields(),
+    exchangeCode: '',
+    symbolCode: '',
+    displaySymbol: '',
+    minimumQuantity: 0,
     orderStatus: undefined as OrderStatus | undefined,
     orderGroup: OrderGroup.None,
     /** Tickets in widgets have a key of their own: widget and outlet joined by "~". */
@@ -69,12 +84,9 @@ export function editedOrderFields() {
     isCancelOrder: false,
     isOptionOrder: false,
     step: 'form' as OrderStep,
-    isBracketOrderSelected: false,
     /** The brokerage itself watches good-till orders of this exchange: their expiry can't be amended. */
     isInternalhandledGtcGtd: false,
     tradeEnabledPortfolioList: [] as readonly TradeEnabledPortfolio[],
-    trailValue: 0,
-    trailType: TrailType.ByCurrency,
     formatedTrailValue: NO_VALUE_TEXT,
     commission: undefined as Charge,
     vat: undefined as Charge,
@@ -114,9 +126,6 @@ export function reportedOrderFields() {
     maximumPrice: undefined as number | undefined,
     bracketStopLoss: undefined as number | undefined,
     bracketTakeProfit: undefined as number | undefined,
-    stopLossVal: undefined as number | null | undefined,
-    takeProfitVal: undefined as number | null | undefined,
-    isFractionalTrading: false,
     positionId: undefined as string | undefined,
     optionStrategy: undefined as OptionStrategyType | undefined,
     multilegOrderId: undefined as string | undefined,
@@ -131,7 +140,6 @@ export function reportedOrderFields() {
     marketCode: undefined as string | undefined,
     channelId: undefined as number | null | undefined,
     brokerId: undefined as string | undefined,
-    bookKeeperCode: undefined as string | undefined,
     institutionId: undefined as string | undefined,
   };
 }

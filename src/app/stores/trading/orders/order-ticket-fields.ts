@@ -19,16 +19,33 @@ export interface MarginableBuyingPower {
   readonly intradayMarginPcnt?: number;
 }
 
+/** What the customer enters beside the fields of every order; it is kept as they are. */
+export function enteredTicketFields() {
+  return {
+    tradeSession: TradingSession.MARKET_HOURS as string,
+    isOutsideRTH: false,
+    isOvernightSession: false,
+    /** False: the field is that of the value. */
+    byOrderQuantity: true,
+    /** So much money is to be spent, and the quantity follows. Until then the value follows what is ordered. */
+    isAmountGiven: false,
+    orderValNum: undefined as number | undefined,
+    isDirty: false,
+    isPriceDirty: false,
+    /** Or the amount: what was typed stays, whatever the market offers. */
+    isQuantityTyped: false,
+    isConditionDefined: false,
+  };
+}
+
 /** What a ticket adds to the order, with its start values. */
 export function orderTicketFields() {
   return {
-    tradeSession: TradingSession.MARKET_HOURS as string,
+    ...enteredTicketFields(),
     expireTime: '',
     maximumPrice: 0,
     tradeSessionList: [] as readonly TradeSessionChoice[] | null,
-    isOutsideRTH: false,
     isOutsideRTHEnabledExchange: false,
-    isOvernightSession: false,
     disableAllOrNone: true,
     disableDayOrder: true,
     ...instrumentFields(),
@@ -68,11 +85,6 @@ function stepFields() {
     warningMode: false,
     warningMessages: [] as readonly string[],
     isDefaultSymbol: true,
-    isDirty: false,
-    isPriceDirty: false,
-    /** Or the amount: what was typed stays, whatever the market offers. */
-    isQuantityTyped: false,
-    isConditionDefined: false,
     consentEnabled: false,
     isPartialRedeem: false,
     investmentRequestType: 0,
@@ -83,12 +95,7 @@ function stepFields() {
 
 function amountFields() {
   return {
-    /** False: the field is that of the value. */
-    byOrderQuantity: true,
-    /** So much money is to be spent, and the quantity follows. Until then the value follows what is ordered. */
-    isAmountGiven: false,
     fractionalOrderValue: undefined as number | undefined,
-    orderValNum: undefined as number | undefined,
     displayOrderValNum: undefined as string | undefined,
     displayOrderQuantity: undefined as string | undefined,
     displayOrderPrice: undefined as string | undefined,

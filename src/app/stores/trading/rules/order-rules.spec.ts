@@ -1,6 +1,6 @@
 import { HoldingType } from '@protocol/codes/accounts';
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
-import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
+import { OptionOrderSubmissionType, OrderSubmissionType } from '@app/constants/order-submission-types';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { HoldingFields } from '../holdings/holding-fields';
 import { OrderEntity } from '../orders/order-entity';
@@ -203,7 +203,7 @@ describe('the same order sent twice', () => {
       { orderQuantity: 101 },
       { side: Sell },
       { orderPrice: 5 },
-      { isAmendOrder: true, clientOrderId: '7' },
+      { orderSubmissionType: OrderSubmissionType.AmendOrder, clientOrderId: '7' },
     ];
     expect(new Set([{}, ...others].map(keyOf)).size).toBe(others.length + 1);
     const conditional = { orderSubmissionType: OptionOrderSubmissionType.conditionalOptionOrder };

@@ -4,7 +4,7 @@ import { NEVER, Subject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
-import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeRecord, readTradeData, writeTradeData } from '@protocol/trade/data';
 import { TradeRequestHeader, readTradeRequest, writeTradeAnswer } from '@protocol/trade/envelope';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -33,7 +33,7 @@ import { OutcomeMessages } from './outcome-messages';
 import { TradingDesk } from './testing';
 
 const { AmendFixedIncomeOrder, AmendOrder, FixedIncomeOrder, NormalOrder, OptionExercise } = OrderSubmissionType;
-const { RedeemFundOrder, RedeemInvestmentOrder } = OrderSubmissionType;
+const { ConditionalOrder, NewFundOrder, RedeemFundOrder, RedeemInvestmentOrder, TopUpFundOrder } = OrderSubmissionType;
 const { CANCELLED, INVALIDATED_BY_REPLACE, PARTIALLY_FILLED, QUEUED, REJECTED } = OrderStatus;
 
 const share = {
@@ -54,6 +54,14 @@ const bond = { ...share, orderSubmissionType: FixedIncomeOrder, orderQuantity: u
 const bondSale = { ...bond, side: OrderSides.Sell };
 const strategy = { ...share, orderSubmissionType: RedeemInvestmentOrder, side: OrderSides.Sell, investmentId: 'I1' };
 const fund = { ...strategy, orderSubmissionType: RedeemFundOrder };
+const firstPurchase = { ...bond, orderSubmissionType: NewFundOrder };
+const protection = {
+  ...bracket,
+  side: OrderSides.Sell,
+  orderType: OrderTypes.StopLimit,
+  orderSubmissionType: ConditionalOrder,
+  orderCategory: OrderCategory.CONDITIONAL,
+};
 const exercise = { ...share, orderSubmissionType: OptionExercise };
 const until = (day: string) => ({ tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: new Date(`${day}T00:00`) });
 
@@ -69,6 +77,8 @@ const offers: readonly (readonly object[])[] = [
   ['P1', 'P2'].map(positionId => ({ ...bondSale, positionId })),
   [{}, { investmentId: 'I2' }, { orderQuantity: 2000 }].map(terms => ({ ...strategy, ...terms })),
   [{}, { investmentId: 'I2' }, { orderQuantity: 3 }].map(terms => ({ ...fund, ...terms })),
+  [{}, { investmentAmount: 20_000 }].map(terms => ({ ...firstPurchase, ...terms })),
+  [{ takeProfitVal: 260 }, { stopLossVal: 240 }].map(terms => ({ ...protection, ...terms })),
   [1, 2].map(orderQuantity => ({ ...exercise, orderQuantity })),
 ];
 
@@ -105,16 +115,18 @@ type Habits = typeof habits extends fc.Arbitrary<infer T> ? T : never;
 
 const orderList = { messageGroup: TradeMetaGroups.TradingInquiry, messageType: TradingInquiryRequestTypes.OrderListV3 };
 
+const NEVER_ARRIVES = Infinity;
+const HOURS = 4 * 3600;
 const seconds = fc.constantFrom(0, 3, 12, 25, 70);
 const step = fc.record({
   isChange: fc.boolean(),
-  choice: fc.nat({ max: 8 }),
-  arrivesAfter: seconds,
+  choice: fc.oneof(fc.constant(0), fc.nat({ max: 8 })), // often the same again
+  arrivesAfter: fc.oneof({ arbitrary: seconds, weight: 5 }, fc.constant(NEVER_ARRIVES)),
   answersAfter: seconds,
   answers: fc.constantFrom(1, 1, 0, 2),
   isRefused: fc.constantFrom(false, false, false, true),
   then: fc.constantFrom('', '', '', 'a trade', 'an order from another device', 'a new login'),
-  pause: fc.constantFrom(0, 5, 15, 45),
+  pause: fc.constantFrom(0, 5, 15, 45, HOURS),
 });
 type Step = typeof step extends fc.Arbitrary<infer T> ? T : never;
 
@@ -136,25 +148,34 @@ function canAmend(order: { readonly orderStatus?: unknown }): boolean {
   return !!order.orderStatus && isOpen(order);
 }
 
-const count = (list: readonly unknown[], value: unknown) => list.filter(each => each === value).length;
+const count = (list: readonly Pick<Wish, 'terms'>[], terms: string) => list.filter(each => each.terms === terms).length;
 
 const wait = (time: number) => vi.advanceTimersByTimeAsync(time * 1000);
 
 function after(delay: number, work: () => void): void {
-  setTimeout(work, delay * 1000 + 5);
+  if (delay !== NEVER_ARRIVES) setTimeout(work, delay * 1000 + 5);
 }
+
+interface Wish {
+  readonly terms: string;
+  readonly at: number;
+}
+
+const isOfThisHour = ({ at }: Wish) => at > Date.now() - 3_600_000;
 
 /** Carries out what arrives, and answers as its habits and the step say. */
 class Brokerage {
   readonly messages = new Subject<ConnectionData>();
   readonly orders: Record<string, unknown>[] = [];
-  /** The terms of each order and change that were carried out for him, with the time. */
-  readonly done: { readonly terms: string; readonly at: number }[] = [];
+  /** Each order and change that was carried out for him. */
+  readonly done: Wish[] = [];
+  /** What he means by a message, whatever his ticket has written into it beside his terms. */
+  readonly meant = new Map<string, string>();
   step?: Step;
   private readonly answers = new Map<string, TradeRecord>();
   private readonly refusals = new Map<string, boolean>();
 
-  constructor(private readonly habits: Habits) {}
+  constructor(readonly habits: Habits) {}
 
   readonly sendToWs = ({ data: text }: SocketRequest): boolean => {
     const request = readTradeRequest(text);
@@ -196,13 +217,20 @@ class Brokerage {
     this.write(header, { orderDetail }, clientRequestId);
   }
 
+  /** What he means by a message. */
+  wishIn(message: TradeRecord): string {
+    const terms = termsOf(message);
+    return this.meant.get(terms) ?? terms;
+  }
+
   private take({ clientRequestId = '' }: TradeRequestHeader, data: TradeRecord, step: Step): void {
     const known = this.habits.comparesIds ? this.answers.get(clientRequestId) : undefined;
     // Why it refuses an order holds for the next one like it.
-    const isRefused = this.refusals.get(termsOf(data)) ?? step.isRefused;
-    this.refusals.set(termsOf(data), isRefused);
+    const terms = this.wishIn(data);
+    const isRefused = this.refusals.get(terms) ?? step.isRefused;
+    this.refusals.set(terms, isRefused);
     const order = known ?? this.carryOut(data, isRefused);
-    if (!known && order['orderStatus'] !== REJECTED) this.done.push({ terms: termsOf(data), at: Date.now() });
+    if (!known && order['orderStatus'] !== REJECTED) this.done.push({ terms, at: Date.now() });
     this.answers.set(clientRequestId, { ...order });
     for (let place = 0; place < step.answers; place++) {
       after(step.answersAfter + place, () => {
@@ -274,7 +302,11 @@ function openDesk({ messages, sendToWs }: Brokerage): void {
 /** Gives orders, changes them, and notes what he reads. */
 class Customer {
   readonly faults: string[] = [];
-  private readonly confirmed: string[] = [];
+  /** Each order and change that he wants to have. */
+  private readonly wanted: Wish[] = [];
+  /** Orders that he didn't find in his list, with the time at which he gave them. */
+  private readonly missing = new Map<string, { readonly order: unknown; readonly at: number }>();
+  private readonly givenAt = new Map<string, number>();
   /** What he has read last of each order. */
   private readonly told = new Map<unknown, { readonly terms: string; readonly kind: string }>();
   /** Sent since the login, and nobody has told yet. */
@@ -295,13 +327,16 @@ class Customer {
     });
   }
 
-  async act({ choice, isChange, then }: Step): Promise<void> {
+  async act(step: Step): Promise<void> {
+    const { choice, isChange, then } = step;
     const changed = isChange ? this.change(choice) : undefined;
-    const order = changed ?? new OrderTicketEntity(this.offer[choice % this.offer.length]);
+    const order = changed ?? this.fillIn(this.offer[choice % this.offer.length]);
     if (this.isExercising) await this.lookAround(order);
     if (!this.submissions.hindranceOf(order)) {
-      const terms = termsOf(messageOf(order));
-      this.confirmed.push(terms);
+      const terms = this.brokerage.wishIn(messageOf(order));
+      this.brokerage.step = this.open.has(terms) ? { ...step, arrivesAfter: Math.min(step.arrivesAfter, 70) } : step;
+      if (!this.isSameAgain(terms)) this.wanted.push({ terms, at: Date.now() });
+      this.givenAt.set(terms, Date.now());
       this.open.add(terms);
       void this.submissions.send(order, undefined, this.submissions.formerOf(order));
     }
@@ -313,10 +348,10 @@ class Customer {
 
   /** At the end of the day. */
   judge(): readonly string[] {
-    const { confirmed, faults } = this;
-    const carriedOut = this.brokerage.done.map(({ terms }) => terms);
-    const read = (kind: string) => [...this.told.values()].filter(each => each.kind === kind).map(({ terms }) => terms);
-    for (const terms of new Set([...carriedOut, ...confirmed])) {
+    const { faults, wanted: confirmed } = this;
+    const { done: carriedOut } = this.brokerage;
+    const read = (kind: string) => [...this.told.values()].filter(each => each.kind === kind);
+    for (const terms of new Set([...carriedOut, ...confirmed].map(wish => wish.terms))) {
       const [standing, wanted] = [count(carriedOut, terms), count(confirmed, terms)];
       if (standing > wanted) faults.push(`${standing} in place of ${wanted}: ${terms}`);
       if (standing < count(read('accepted'), terms)) faults.push(`"received", but isn't there: ${terms}`);
@@ -329,13 +364,44 @@ class Customer {
   }
 
   private read(order: OrderTicketEntity, { kind, ...outcome }: OrderOutcome): void {
-    const terms = termsOf(messageOf(order));
+    const terms = this.brokerage.wishIn(messageOf(order));
     this.told.set(order, { terms, kind });
     if (kind !== 'unknown') this.open.delete(terms);
-    const listed = this.brokerage.done.filter(({ at }) => at < Date.now() - 1000).map(each => each.terms);
-    const isDenied = 'reason' in outcome && !!outcome.reason?.endsWith('_NOT_ARRIVED');
-    if (isDenied && count(listed, terms) >= count(this.confirmed, terms))
+    if (!('reason' in outcome) || !outcome.reason?.endsWith('_NOT_ARRIVED')) return;
+    const at = this.givenAt.get(terms) ?? 0;
+    this.missing.set(terms, { order, at });
+    const listed = this.brokerage.done.filter(wish => isOfThisHour(wish) && wish.at < Date.now() - 1000);
+    if (count(listed, terms) >= count(this.wanted.filter(isOfThisHour), terms))
       this.faults.push(`"not in your list": ${terms}`);
+  }
+
+  /**
+   * Who gives an order again that he didn't find means that one. A brokerage that compares ids carries it out once, and
+   * it doesn't leave where he has read meanwhile that it has arrived.
+   */
+  private isSameAgain(terms: string): boolean {
+    const missing = this.missing.get(terms);
+    this.missing.delete(terms);
+    if (!missing || this.isExercising || Date.now() - missing.at > 300_000) return false;
+    const kind = this.told.get(missing.order)?.kind;
+    return kind === 'accepted' || (kind !== 'refused' && this.brokerage.habits.comparesIds);
+  }
+
+  /** The ticket adds an estimate, his consent to the first order, and that he has the fund once the first has arrived. */
+  private fillIn(terms: object | undefined): OrderTicketEntity {
+    const plain = new OrderTicketEntity(terms);
+    const price = 250 + (Date.now() % 9973) / 100;
+    const isProtection = plain.orderSubmissionType === ConditionalOrder;
+    const isHeld = plain.orderSubmissionType === NewFundOrder && this.brokerage.done.length > 0;
+    const order = new OrderTicketEntity({
+      ...terms,
+      principal: price,
+      consentEnabled: !this.wanted.length,
+      ...(isProtection && { orderPrice: price }),
+      ...(isHeld && { orderSubmissionType: TopUpFundOrder, investmentId: 'I1' }),
+    });
+    this.brokerage.meant.set(termsOf(messageOf(order)), termsOf(messageOf(plain)));
+    return order;
   }
 
   /** Of an order that stands in his list. */
@@ -344,8 +410,12 @@ class Customer {
     const { [orderSubmissionType]: terms = [] } = changes;
     const order = this.store.orderList.find(each => canAmend(each) && !this.changed.has(each.clientOrderId));
     if (!order || !terms.length || this.open.size) return undefined;
+    const changed = new OrderTicketEntity({ ...order, ...terms[choice % terms.length] });
+    const { isCancelOrder, orderSubmissionType: submission } = changed;
+    const unchanged = new OrderTicketEntity({ ...order, orderSubmissionType: submission });
+    if (!isCancelOrder && termsOf(messageOf(changed)) === termsOf(messageOf(unchanged))) return undefined;
     this.changed.add(order.clientOrderId);
-    return new OrderTicketEntity({ ...order, ...terms[choice % terms.length] });
+    return changed;
   }
 
   /** As the window does in which he exercises. */
@@ -363,6 +433,7 @@ class Customer {
   private async logInAgain(): Promise<void> {
     await TestBed.inject(SessionEndService).endSession();
     this.open.clear();
+    this.missing.clear();
     this.brokerage.list(true, orderList);
   }
 }
@@ -370,7 +441,8 @@ class Customer {
 /**
  * Plays a customer's day, and gives what is wrong at its end. Left out is what nobody could tell apart: orders alike of
  * which one is refused, orders that differ only in what the brokerage rewrites, an exercise from another device, and an
- * order that is changed twice, or before he has read what became of it.
+ * order that is changed twice, or before he has read what became of it. Nor does he give the next order before he has read
+ * that one is lost.
  */
 async function play(habits: Habits, offer: readonly object[], steps: readonly Step[]): Promise<readonly string[]> {
   const brokerage = new Brokerage(habits);
@@ -379,7 +451,8 @@ async function play(habits: Habits, offer: readonly object[], steps: readonly St
   for (const step of steps) {
     brokerage.step = step;
     await customer.act(step);
-    await wait(step.pause);
+    await wait(Math.max(step.pause, step.arrivesAfter === NEVER_ARRIVES ? 30 : 0));
+    if (step.pause === HOURS) brokerage.list(true, orderList); // which he has looked through
   }
   await wait(600);
   const faults = customer.judge();
@@ -410,6 +483,6 @@ describe('An order, whatever happens on its way', () => {
         expect(await play(...day)).toEqual([]);
       },
     );
-    await fc.assert(days, { numRuns: 200, seed: 1 });
+    await fc.assert(days, { numRuns: 200, seed: 5 });
   }, 60_000);
 });

@@ -8,6 +8,8 @@ export type SentOrder = OrderEntity & {
   readonly submission?: OrderSubmission;
   /** In an amendment: the order that it changes, as that stood when the amendment was sent. */
   readonly former?: OrderEntity | undefined;
+  /** Orders that were there before it, and before those like it that were sent shortly before. */
+  knownBefore?: ReadonlySet<string> | undefined;
 };
 /** Whether an order at the brokerage comes from another request. */
 export type IsTaken = (order: OrderRecord) => boolean;
@@ -26,7 +28,8 @@ const cancelled: ReadonlySet<OrderStatus | undefined> = new Set([
  */
 export function findListed(sent: SentOrder, orders: readonly OrderRecord[], isTaken: IsTaken): OrderRecord | undefined {
   const { changedOrderId, knownOrderIds } = sent.submission ?? {};
-  const isNew = (order: OrderRecord) => !knownOrderIds?.has(order.clientOrderId) && !isTaken(order);
+  const known = sent.knownBefore ?? knownOrderIds;
+  const isNew = (order: OrderRecord) => !known?.has(order.clientOrderId) && !isTaken(order);
   if (changedOrderId === undefined) {
     const likeness = (order: OrderRecord) => likenessOf(sent.toMessage() ?? {}, order);
     // If the customer read "refused" of an order that stands, he would send it again and buy twice.

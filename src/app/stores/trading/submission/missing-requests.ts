@@ -48,18 +48,21 @@ export class MissingRequests {
   private readonly clock = inject(CLOCK);
   private readonly kept = new KeptRequests();
   private readonly noted = new Map<string, MissingRequest>();
+  /** When requests were sent again: each may be carried out twice, and the second time much later. */
+  private readonly repeatedAt = new Map<string, number>();
   private isRecalled = false;
 
   /** The request is on its way from now on, until `settle` is called. */
   begin(key: string, id: string, subject?: string, name?: string): void {
     const now = this.clock.now();
+    if (this.noted.get(key)?.isRepeated) this.repeatedAt.set(key, now);
     this.kept.keep({ key, id, subject, name, sentAt: now }, now - TimeIntervals.FiveMinutes);
   }
 
   /** The keys of all requests that may still be carried out, also of those from before the login. */
   openKeys(): readonly string[] {
-    const sentTwice = [...this.noted.values()].filter(({ isRepeated }) => isRepeated);
-    return [...this.kept.all(), ...sentTwice].map(({ key }) => key);
+    const sentTwice = [...this.repeatedAt].filter(([, time]) => this.isRecent(time)).map(([key]) => key);
+    return [...this.kept.all().map(({ key }) => key), ...sentTwice];
   }
 
   /** What has become of the request is known. */
@@ -105,6 +108,7 @@ export class MissingRequests {
   /** The customer leaves; what he has sent waits for him to come back. */
   clear(): void {
     this.noted.clear();
+    this.repeatedAt.clear();
     this.isRecalled = false;
   }
 
@@ -118,6 +122,10 @@ export class MissingRequests {
   }
 
   private isOpen({ answer, isRepeated, notedAt }: MissingRequest): boolean {
-    return answer?.kind !== 'refused' && !isRepeated && this.clock.now() - notedAt < TimeIntervals.FiveMinutes;
+    return answer?.kind !== 'refused' && !isRepeated && this.isRecent(notedAt);
+  }
+
+  private isRecent(time: number): boolean {
+    return this.clock.now() - time < TimeIntervals.FiveMinutes;
   }
 }

@@ -5,9 +5,11 @@ import { parseRecord } from '@protocol/json';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
+import { CLOCK } from '@app/core/platform/browser';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { likenessOf } from '@app/core/trade/order-terms';
@@ -39,6 +41,7 @@ import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
+  private readonly clock = inject(CLOCK);
   private readonly exercises = new Dispatch('money');
   private readonly orders = new Dispatch('order');
   private readonly exerciseRequests = inject(ExerciseRequests);
@@ -58,6 +61,8 @@ export class OrderSubmissions {
    * request.
    */
   private readonly ownOrders = new Map<string | undefined, string>();
+  /** When an order like this was sent last, and what was there before the first of them: what has come since is theirs. */
+  private readonly alike = new Map<string, { readonly sentAt: number; readonly known: SentOrder['knownBefore'] }>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
   /** Orders that stand at the brokerage, by its answer or by its list, each once. */
@@ -66,6 +71,7 @@ export class OrderSubmissions {
   constructor() {
     this.sessionEndService.onEnd(() => {
       this.ownOrders.clear();
+      this.alike.clear();
     });
   }
 
@@ -168,6 +174,16 @@ export class OrderSubmissions {
     const isOption = sent instanceof OptionOrderEntity;
     const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
     this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, formerId);
+    this.lookBack(sent, !!formerId);
+  }
+
+  private lookBack(sent: SentOrder, isRepeated: boolean): void {
+    const [key, sentAt] = [sent.generateKey(), this.clock.now()];
+    const former = this.alike.get(key);
+    const isOneOfSeveral = former && (isRepeated || sentAt - former.sentAt < TimeIntervals.FiveMinutes);
+    const known = isOneOfSeveral ? former.known : sent.submission?.knownOrderIds;
+    sent.knownBefore = known;
+    this.alike.set(key, { sentAt, known });
   }
 
   private async findInOrders(sent: SentOrder, answer: Observable<unknown>): Promise<SettledOutcome | undefined> {
@@ -190,16 +206,21 @@ export class OrderSubmissions {
       : { kind: 'notSent', reason: isCancelOrder ? CANCELLATION_NOT_ARRIVED : ORDER_NOT_ARRIVED };
   }
 
-  /** Listens from now on, also for an answer that comes late. */
+  /**
+   * Listens from now on, also for an answer that comes late. After some minutes only one that names the request counts:
+   * any other tells of an order that was given since.
+   */
   private answerTo(sent: SentOrder, formerId: string | undefined): Observable<SettledOutcome> {
     const answer = new ReplaySubject<SettledOutcome>(1);
+    const end = this.clock.now() + TimeIntervals.FiveMinutes;
     merge(this.responseHandler.getOrderStatusStream(), this.responseHandler.getTradeResponseStream())
       .pipe(
+        filter(({ header }) => header.clientRequestId !== undefined || this.clock.now() < end),
         filter(response => isAnswerTo(sent, response, this.isTakenFrom(sent))),
         tap(({ data, header }) => {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
           if (order) this.noteOwn(sent, order);
-          else if (!header.isUnsent) void this.orderListReload.show(); // the list holds what this refusal doesn't name
+          else if (!header.isUnsent) this.findRefused(sent);
         }),
         map(response => this.read(response, sent, formerId)),
         take(1),
@@ -219,6 +240,12 @@ export class OrderSubmissions {
     if (outcome.kind !== 'accepted' || !isKnown) return outcome;
     this.dispatchOf(sent).missing.forget(sent.generateKey());
     return { kind: 'notSent', reason: this.texts.ORDER_ARRIVED_LATE };
+  }
+
+  /** The list holds what a refusal doesn't name: there it must not be taken for the next order like it. */
+  private findRefused(sent: SentOrder): void {
+    this.alike.delete(sent.generateKey());
+    void this.orderListReload.show();
   }
 
   private noteOwn({ submission }: SentOrder, { clientOrderId }: OrderRecord): void {

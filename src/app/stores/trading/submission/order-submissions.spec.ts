@@ -207,6 +207,19 @@ describe('OrderSubmissions', () => {
     expect(await next).toEqual({ kind: 'accepted' });
   });
 
+  it('gives the answer to an order to none like it that was lost hours before', async () => {
+    void send();
+    for (let look = 0; look < 2; look++) {
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+      desk.answer(desk.requests(TradeRequests.OrderListV3)[look], { orderList: [] });
+    }
+    await vi.advanceTimersByTimeAsync(4 * 3_600_000);
+    const next = send();
+    desk.reportOrder(news('18', PENDING_NEW));
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    expect(await next).toEqual({ kind: 'accepted' });
+  });
+
   it('takes an order of the list for the answer to one alone', async () => {
     const outcomes = [send(), send()];
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
@@ -228,6 +241,18 @@ describe('OrderSubmissions', () => {
     desk.answer(desk.requests(TradeRequests.OrderListV3).at(-1), { orderList });
     await vi.advanceTimersByTimeAsync(0);
     expect(plain().at(-1)).toMatch(/received/);
+  });
+
+  it('takes a refused order for no answer to the next one like it, though its refusal named none', async () => {
+    void send();
+    desk.responses.next(new TradeResponse({ header: { clientRequestId: 'order-1', responseStatus: 0 }, data: {} }));
+    desk.knownOrderIds.add('18'); // by the list that came then
+    await vi.advanceTimersByTimeAsync(60_000);
+    void send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    desk.answer(desk.requests(TradeRequests.OrderListV3).at(-1), { orderList: [listed('18', 500, REJECTED)] });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(plain().at(-1)).toMatch(/ORDER_NOT_ARRIVED/);
   });
 
   it('finds an order for a bond, which is listed with its ISIN, by its amount', async () => {
