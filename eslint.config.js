@@ -24,6 +24,15 @@ const assignedOrder = {
   message: 'Use setFields: the compiler tells it a misspelt field.',
 };
 
+const takenApart = {
+  selector:
+    "VariableDeclarator[id.type='ObjectPattern']" +
+    '[init.name=/^(NotificationTypes|Preferences|TradeRequests|WidgetTypes)$/]',
+  message:
+    'Write the member whole, as Preferences.X: the build puts its value there. Taken apart, all names of this large' +
+    ' enumeration are loaded, mostly with the login page.',
+};
+
 const ownWindows = [
   {
     name: '@angular/material/dialog',
@@ -58,7 +67,7 @@ export default defineConfig(
       '@typescript-eslint/unbound-method': ['error', { ignoreStatic: true }],
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/no-extraneous-class': 'off',
-      'no-restricted-syntax': ['error', spreadLiteral, assignedOrder],
+      'no-restricted-syntax': ['error', spreadLiteral, assignedOrder, takenApart],
       'no-empty': ['error', { allowEmptyCatch: false }],
       eqeqeq: 'error',
       'no-eval': 'error',

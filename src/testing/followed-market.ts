@@ -80,9 +80,8 @@ export class FollowedMarket {
 
   /** Does what the shell does when the line is lost. */
   logInAgainWhenLost(): void {
-    const { FailedEstablishConnection } = NotificationTypes;
     const logIn = () => TestBed.inject(PriceAuthHandlerService).authenticateConnection().subscribe();
-    TestBed.inject(NotificationService).listen(FailedEstablishConnection, logIn, true);
+    TestBed.inject(NotificationService).listen(NotificationTypes.FailedEstablishConnection, logIn, true);
   }
 
   /** One line an exchange whose totals, or a symbol whose quote, book or trades, are not the brokerage's. */

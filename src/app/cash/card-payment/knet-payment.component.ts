@@ -108,7 +108,7 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
         amount: Number(this.form.amount()).toFixed(this.form.decimals()),
         portfolio: this.selectedPortfolio() ?? '',
         bankAccount: this.destination.accountNumber() ?? '',
-        mobile: this.mobileNumber().trim(),
+        mobile: this.writtenMobile(),
         reference: crypto.randomUUID(), // pays once
         returnUrl: `${this.location.origin}/knet`,
       },
@@ -135,7 +135,7 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
 
   protected takeMobile(text: string): void {
     this.form.fault.set(undefined);
-    this.mobileNumber.set(arabicNumbersToEnglish(text));
+    this.mobileNumber.set(text);
   }
 
   protected choosePortfolio(securityAccountNumber: string): void {
@@ -165,8 +165,12 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
     if (!this.selectedPortfolio()) return form.refuse('account', texts.SELECT_PORTFOLIO);
     // Nobody could mend here what the brokerage knows.
     const isMobileTyped = this.enableKnetMobileValidation() && !this.isDisableMobile();
-    const isMobileGood = !isMobileTyped || MOBILE_NUMBER.test(this.mobileNumber().trim());
+    const isMobileGood = !isMobileTyped || MOBILE_NUMBER.test(this.writtenMobile());
     return isMobileGood || form.refuse('mobile', texts.ENTER_VALID_MOBILE);
+  }
+
+  private writtenMobile(): string {
+    return arabicNumbersToEnglish(this.mobileNumber().trim());
   }
 
   /** The payment page opens in a window of its own, which can't reach this one. */

@@ -4,6 +4,7 @@ import { formatQtyValue } from '@app/core/formatting/number-text';
 import { withinSentence } from '@app/core/formatting/within-sentence';
 import { TranslationKey, Translations } from '@app/core/localization/translations';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
+import { faultOf } from '@app/stores/trading/tickets/typed-number';
 
 /** One of the things among which a holder chooses. */
 export interface ElectionOption extends ElectionOptionRecord {
@@ -53,7 +54,7 @@ export function choiceText({ CHOICE_AMOUNT }: Translations, name = '', amount = 
 /** The text that tells what is wrong with the amount; nothing when it can be sent. */
 export function findFault({ amount = 0, isUsual, maxEntitlement }: ElectionOption): TranslationKey | undefined {
   if (isUsual || (amount > 0 && amount <= maxEntitlement)) return undefined;
-  return amount > maxEntitlement ? 'ELC_QTY_LESS_THAN_MAX_ENT' : 'ELC_QTY_GREATER_THAN_ZERO';
+  return amount > maxEntitlement ? 'ELC_QTY_LESS_THAN_MAX_ENT' : faultOf(amount, 'ELC_QTY_GREATER_THAN_ZERO');
 }
 
 /** They are numbers, which some lists write with zeros before them. */

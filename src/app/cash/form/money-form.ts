@@ -142,7 +142,7 @@ export class MoneyForm {
 
   /** The second of two presses: it would send what was held back upon the first, or hide the answer behind a complaint. */
   isRepeated(): boolean {
-    return this.clock.now() - this.answeredAt < TIME_TO_READ_MS;
+    return Math.abs(this.clock.now() - this.answeredAt) < TIME_TO_READ_MS; // the device's clock may be set back
   }
 
   private settle(outcome: OrderOutcome | undefined, amount: number | undefined): void {

@@ -137,8 +137,7 @@ export class PravoTradeComponent extends BaseWidgetComponent {
     const { form, texts } = this;
     const isDeposit = this.selectedTransactionType() === 'Deposit';
     const tooSmall = isDeposit ? texts.PRAVO_DEPOSIT_AMT_VALIDATION : texts.PRAVO_WITHDRAW_AMT_VALIDATION;
-    if (!(Number(form.amount()) > 0)) return form.refuse('amount', `${tooSmall} 0`);
-    return form.isAmountGood(tooSmall) && !!form.password?.isGiven();
+    return form.isAmountGood(`${tooSmall} 0`) && !!form.password?.isGiven();
   }
 
   async onSubmitClick(): Promise<void> {

@@ -67,9 +67,11 @@ describe('PravoTradeComponent', () => {
   it('offers the money that the partner knows, and leads a deposit to his page', async () => {
     const window = await open();
     expect(window.portfolioList().map(({ value }) => value)).toEqual(['S1']);
-    window.form.type('0');
-    await window.onSubmitClick();
-    expect(customer.desk.messages).toEqual(['PRAVO_DEPOSIT_AMT_VALIDATION 0']);
+    for (const amount of ['0', '1,50']) {
+      window.form.type(amount);
+      await window.onSubmitClick();
+    }
+    expect(customer.desk.messages).toEqual(['PRAVO_DEPOSIT_AMT_VALIDATION 0', 'NO_NUMBER']);
     window.form.type('25.125');
     await window.onSubmitClick();
     expect([calls, window.form.amount()]).toEqual([[['collect', ORDER]], 25.125]);

@@ -9,8 +9,14 @@ import { CashTransferConfigResolver } from './cash-transfer-config.resolver';
 import { CashTransferComponent } from './cash-transfer.component';
 import { transferTypeOf } from './transfer-declaration';
 
-const { CashTransfer, CashTransferRate, GenerateOTP, GetCashTransferConfigurations, RestrictedCurrencyList } =
-  TradeRequests;
+const {
+  CashTransfer,
+  CashTransferRate,
+  GenerateOTP,
+  GetCashTransferConfigurations,
+  RequestHistory,
+  RestrictedCurrencyList,
+} = TradeRequests;
 const settle = () => new Promise(resolve => setTimeout(resolve));
 
 const declared = {
@@ -128,6 +134,26 @@ describe('CashTransferComponent', () => {
     expect([customer.desk.requests(GenerateOTP).length, transfer.isPreviewMode()]).toEqual([1, true]);
     transfer.leavePreview();
     expect(transfer.declaration.isAgreed()).toBe(false);
+  });
+
+  it('takes the second of two taps for no answer to what was held back upon the first', async () => {
+    await open();
+    transfer.onToAccountChange('C2');
+    await tellRate(3.25);
+    transfer.form.type('100');
+    transfer.onSubmitClick();
+    await customer.sent(CashTransfer); // the list of former requests is there
+    const tap = () =>
+      document.querySelector<HTMLElement>('app-transfer-confirmation .dialog__actions > :last-child')?.click();
+    tap();
+    await settle();
+    const requestList = [{ requestId: 'R7', amount: 100 }]; // from another device
+    customer.desk.answer(customer.desk.requests(RequestHistory).at(-1), { requestList });
+    await expect.poll(() => customer.desk.messages.at(-1)).toContain('MONEY_SENT_ELSEWHERE');
+    await fixture.whenStable();
+    tap();
+    expect(await customer.sent(CashTransfer)).toEqual([]);
+    expect(transfer.isPreviewMode()).toBe(true);
   });
 
   it.each([

@@ -72,6 +72,7 @@ export class TransferConfirmationComponent {
   }
 
   protected submit(): void {
+    if (this.page().form.isRepeated()) return;
     void this.page().submitCashTransfer();
     leadToWrongField(() => this.element, this.injector);
   }

@@ -20,7 +20,8 @@ const nothingAsked = {
   notionalContent: '',
   messageContent: '',
 };
-type InquiryField = keyof typeof nothingAsked;
+type Inquiry = typeof nothingAsked;
+type InquiryField = keyof Inquiry;
 
 /** A question about a bond to those who deal in it. It stays as typed until the brokerage has taken it. */
 @Component({
@@ -46,8 +47,7 @@ export class FixedIncomeInquiryComponent extends BaseWidgetComponent {
   protected readonly remaining = computed(() => LONGEST_MESSAGE - this.inquiryModel().messageContent.length);
 
   protected type(field: InquiryField, text: string): void {
-    const value = field === 'messageContent' ? text : arabicNumbersToEnglish(text);
-    this.inquiryModel.update(model => ({ ...model, [field]: value }));
+    this.inquiryModel.update(model => ({ ...model, [field]: text }));
   }
 
   /** Undefined for what can be sent, and until he wants to send it. */
@@ -66,11 +66,11 @@ export class FixedIncomeInquiryComponent extends BaseWidgetComponent {
       this.showSnackBar(this.texts.INQUIRY_TEXT_MISSING, 'snack-fail');
       return;
     }
-    const outcome = await this.change.send(TradeRequests.SendFixedIncomeInquiry, inquiry);
+    const outcome = await this.change.send(TradeRequests.SendFixedIncomeInquiry, inWireDigits(inquiry));
     if (outcome?.kind === 'accepted') this.closeComponent();
   }
 
-  private formInit(): Record<InquiryField, string> {
+  private formInit(): Inquiry {
     const { bondName = '', isin = '', lastPercentage, minInvest } = this.popupData?.storeObj ?? {};
     return {
       ...nothingAsked,
@@ -80,6 +80,12 @@ export class FixedIncomeInquiryComponent extends BaseWidgetComponent {
       notionalContent: minInvest ? String(minInvest) : '',
     };
   }
+}
+
+/** All but the message, which people read as he wrote it. */
+function inWireDigits(inquiry: Inquiry): Inquiry {
+  const fields = Object.entries(inquiry).map(([name, text]) => [name, arabicNumbersToEnglish(text)]);
+  return { ...(Object.fromEntries(fields) as Inquiry), messageContent: inquiry.messageContent };
 }
 
 function isNumberOrEmpty(text: string): boolean {

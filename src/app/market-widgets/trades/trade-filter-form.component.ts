@@ -1,8 +1,8 @@
-import { Component, input, linkedSignal, output } from '@angular/core';
+import { Component, input, linkedSignal, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { TradeFilter } from './trade-filter';
@@ -28,7 +28,7 @@ const START = { above: 0, below: 100 };
         <div class="pair" role="group" [attr.aria-label]="texts[pair.lanKey]">
           <mat-checkbox [checked]="isOn" (change)="toggle(pair, $event.checked)">{{ texts[pair.lanKey] }}</mat-checkbox>
           @for (bound of [pair.above, pair.below]; track bound) {
-            <app-field [label]="bound === pair.above ? texts.ABOVE : texts.BELOW">
+            <app-field [label]="bound === pair.above ? texts.ABOVE : texts.BELOW" [isWrong]="isWrong(bound)">
               <input
                 appInput
                 class="num"
@@ -55,6 +55,9 @@ const START = { above: 0, below: 100 };
         </mat-checkbox>
       </div>
       <button matButton="filled" type="submit">{{ texts.APPLY }}</button>
+      @if (bounds.some(hasWrong)) {
+        <span class="hint hint--error" role="alert">{{ texts.NO_NUMBER }}</span>
+      }
     </form>
   `,
   styles: `
@@ -75,6 +78,9 @@ const START = { above: 0, below: 100 };
     app-field {
       width: 88px;
     }
+    .hint {
+      width: 100%;
+    }
   `,
 })
 export class TradeFilterFormComponent {
@@ -87,6 +93,8 @@ export class TradeFilterFormComponent {
     { lanKey: 'QUANTITY', above: 'tradeQuantityAbove', below: 'tradeQuantityBelow' },
   ];
   protected readonly draft = linkedSignal(() => this.filter());
+  private readonly isChecked = signal(false);
+  protected readonly hasWrong = ({ above, below }: Bounds) => this.isWrong(above) || this.isWrong(below);
 
   protected change(changes: Partial<TradeFilter>): void {
     this.draft.update(draft => ({ ...draft, ...changes }));
@@ -98,11 +106,17 @@ export class TradeFilterFormComponent {
 
   /** An empty field is no bound, but the pair stays on. */
   protected setBound(bound: Bound, text: string): void {
-    this.change({ [bound]: readTypedNumber(text) ?? NaN });
+    this.change({ [bound]: readEntry(text) ?? null });
   }
 
   protected apply(event: Event): void {
     event.preventDefault();
-    this.applied.emit(this.draft());
+    this.isChecked.set(true);
+    if (!this.bounds.some(this.hasWrong)) this.applied.emit(this.draft());
+  }
+
+  /** Is no number, and was to be applied. */
+  protected isWrong(bound: Bound): boolean {
+    return this.isChecked() && Number.isNaN(this.draft()[bound]);
   }
 }

@@ -1,11 +1,11 @@
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
 
-/** Which trades a list of many symbols shows. A bound that is missing or 0 is off. */
+/** Which trades a list of many symbols shows. A bound that is missing, null or 0 is off. */
 export interface TradeFilter {
-  readonly tradeValueAbove?: number;
-  readonly tradeValueBelow?: number;
-  readonly tradeQuantityAbove?: number;
-  readonly tradeQuantityBelow?: number;
+  readonly tradeValueAbove?: number | null;
+  readonly tradeValueBelow?: number | null;
+  readonly tradeQuantityAbove?: number | null;
+  readonly tradeQuantityBelow?: number | null;
   readonly buyOrders: boolean;
   readonly sellOrders: boolean;
   /** Marks trades of the same symbol that follow each other. */
@@ -27,7 +27,7 @@ export function passes({ turnOver, lastQty, typeString }: TimeAndSalesEntity, fi
   );
 }
 
-function isWithin(value: number, above = 0, below = 0): boolean {
+function isWithin(value: number, above?: number | null, below?: number | null): boolean {
   return (!above || value > above) && (!below || value < below);
 }
 

@@ -26,12 +26,18 @@ export class AgreementAnswers {
   private readonly given = signal<AnswerRecord>({});
   private readonly former = signal<AnswerRecord>({});
 
+  /** As it leaves. */
   valueOf(name: string): string {
+    return arabicNumbersToEnglish(this.textOf(name));
+  }
+
+  /** As it was typed: digits that change in the field would take the cursor to its end. */
+  textOf(name: string): string {
     return this.given()[name] ?? this.former()[name] ?? '';
   }
 
   answer(name: string, value: string): void {
-    this.given.update(given => ({ ...given, [name]: arabicNumbersToEnglish(value) }));
+    this.given.update(given => ({ ...given, [name]: value }));
   }
 
   recall(former: AnswerRecord): void {

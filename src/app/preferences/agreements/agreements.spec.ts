@@ -91,3 +91,9 @@ it.each<[Partial<AgreementField>, string, boolean]>([
   answers.answer('it', value);
   expect(answers.problemOf({ name: 'it', label: '', ...field }) === undefined).toBe(isTaken);
 });
+
+it('sends the digits of Arabic keyboards as the exchanges read them, and leaves them in the field', () => {
+  const answers = new AgreementAnswers();
+  answers.answer('phone', '\u0665');
+  expect([answers.textOf('phone'), answers.valueOf('phone')]).toEqual(['\u0665', '5']);
+});

@@ -47,6 +47,7 @@ import { nextStep } from './login-steps';
 import { takePaymentReturn } from './payment-return';
 import { LoginViewOptionIndex, LoginViewOptionsService } from './login-view-options.service';
 import { PartnerEntry } from './partner-entry.service';
+import { typedName } from './typed-name';
 import { countDown } from './wait-countdown';
 
 /** Where a user enters: by name and password, by biometrics, or with the login that a partner has sent along. */
@@ -217,7 +218,7 @@ export class LoginStandardInput implements OnInit, OnDestroy {
   private authenticateUser(): void {
     this.showProgress();
     this.loginAttempt.start({
-      userName: this.userName(),
+      userName: typedName(this.userName()),
       password: this.password(),
       isRemembered: this.rememberMe(),
     });

@@ -89,6 +89,23 @@ describe('LoginStandardInput on a phone', () => {
     expect(field?.value).toBe('omar');
   });
 
+  it.each([
+    ['\u0661\u0662\u0663', '123'],
+    ['\u0633\u0627\u0631\u0629\u0661', '\u0633\u0627\u0631\u0629\u0661'],
+  ])(
+    'knows a customer by his number as Arabic keyboards write it, but leaves a name alone: %s',
+    async (typed, userName) => {
+      const page = await open();
+      for (const [name, text] of Object.entries({ username: typed, password: typed })) {
+        const field = page.querySelector<HTMLInputElement>(`[name=${name}]`);
+        if (field) field.value = text;
+        field?.dispatchEvent(new Event('input'));
+      }
+      page.querySelector('form')?.dispatchEvent(new Event('submit'));
+      await expect.poll(() => logins).toEqual([{ userName, password: typed }]);
+    },
+  );
+
   it('logs in with what the device gives out to its user, and keeps no password', async () => {
     const page = await open();
     Object.assign(userState, { username: 'sara', password: 'secret' });

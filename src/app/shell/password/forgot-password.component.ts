@@ -19,6 +19,7 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first-field.directive';
 import { LoginCardComponent } from '../login/login-card.component';
 import { LoginOutcomeComponent } from '../login/login-outcome.component';
+import { typedName } from '../login/typed-name';
 import { CODE_CONFIRMED } from './password-reset.guard';
 
 type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCode;
@@ -86,7 +87,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   }
 
   private askForCode(): void {
-    const [loginName, email] = [this.userName().trim(), this.email().trim()];
+    const [loginName, email] = [this.loginName(), this.email().trim()];
     const referenceId = arabicNumbersToEnglish(this.extRefNo().trim());
     if (this.isByReference() && !referenceId) {
       this.show(this.texts.ENTER_EXTERNAL_REF_NO, false);
@@ -119,8 +120,12 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
     });
   }
 
+  private loginName(): string {
+    return typedName(this.userName().trim());
+  }
+
   private chooseNewPassword(reason: string): void {
-    this.userState.username = this.isByReference() ? '' : this.userName().trim();
+    this.userState.username = this.isByReference() ? '' : this.loginName();
     const childPath = 'password-reset';
     this.dynamicRouterDataService.routeData = { childPath, reason, isPasswordSent: true };
     const queryParams = { onlyLoginPwdReset: true };

@@ -2,7 +2,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import { MatSlider, MatSliderRangeThumb } from '@angular/material/slider';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { ExplainedNameComponent } from '@app/widget-framework/shared-controls/explained-name.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -38,7 +38,7 @@ export class RangeFilterComponent {
   }
 
   protected type(end: keyof Limits, text: string): void {
-    this.take(end, text.trim() ? (readTypedNumber(text, true) ?? NaN) : undefined);
+    this.take(end, readEntry(text, true));
   }
 
   private take(end: keyof Limits, value: number | undefined): void {

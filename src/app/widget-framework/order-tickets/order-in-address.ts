@@ -31,8 +31,8 @@ export function orderInAddress({ securityAccountNumber, side }: Params): {
 }
 
 export function readSide(side: unknown): OrderSides | undefined {
-  const { Buy, Sell, ShortSell, BuyToCover } = OrderSides;
-  return [Buy, Sell, ShortSell, BuyToCover].find(known => known === side);
+  const sides = [OrderSides.Buy, OrderSides.Sell, OrderSides.ShortSell, OrderSides.BuyToCover];
+  return sides.find(known => known === side);
 }
 
 /**

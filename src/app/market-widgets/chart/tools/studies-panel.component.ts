@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
-import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { ChartArrangement } from '../frame/chart-arrangement';
 import { Study, StudyId, kindOf, studyKinds } from '../frame/studies';
@@ -14,7 +13,7 @@ const isSingle = (id: StudyId): boolean => kindOf({ id }).period === undefined;
 /** The studies of the chart: takes some away, adds others, and says over how many candles they count. */
 @Component({
   selector: 'app-studies-panel',
-  imports: [IconButtonComponent, IconComponent, TypedNumberDirective],
+  imports: [IconButtonComponent, IconComponent],
   template: `
     @for (study of arrangement.studies(); track $index) {
       @let kind = kindOf(study);
@@ -22,10 +21,13 @@ const isSingle = (id: StudyId): boolean => kindOf({ id }).period === undefined;
         <span class="grow cut">{{ texts[kind.text] }}</span>
         @if (kind.period) {
           <input
+            #period
             class="input input--small num period"
+            autocomplete="off"
+            inputmode="numeric"
             [attr.aria-label]="texts.PERIOD + ': ' + texts[kind.text]"
-            [appTypedNumber]="study.period ?? kind.period"
-            (typed)="setPeriod($index, $event)"
+            [value]="study.period ?? kind.period"
+            (change)="setPeriod($index, period, study.period ?? kind.period)"
           />
         }
         <button
@@ -62,10 +64,10 @@ export class StudiesPanelComponent {
     this.arrangement.studies.update(studies => studies.toSpliced(index, 1));
   }
 
-  /** Until there is a number, the former one counts. */
-  protected setPeriod(index: number, text: string): void {
-    const period = Math.min(LONGEST_PERIOD, Math.round(readTypedNumber(text) ?? 0));
-    if (!period) return;
+  /** What is no number leaves the former one. */
+  protected setPeriod(index: number, field: HTMLInputElement, former: number): void {
+    const period = Math.min(LONGEST_PERIOD, Math.round(readTypedNumber(field.value) ?? 0)) || former;
+    field.value = String(period);
     const change = (study: Study, place: number) => (place === index ? { ...study, period } : study);
     this.arrangement.studies.update(studies => studies.map(change));
   }

@@ -3,7 +3,7 @@ import { dateTimeFormats } from '@app/config/date-time-formats';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { CLOCK, Clock } from '@app/core/platform/browser';
+import { CLOCK } from '@app/core/platform/browser';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceHelperService } from './price-helper.service';
@@ -12,7 +12,7 @@ const TIME = 'HH:mm';
 
 /** The clock of the page: that of the market in its header. Lists over several markets tell the time by it. */
 @Injectable({ providedIn: 'root' })
-export class PageClock implements Clock {
+export class PageClock {
   private readonly clock = inject(CLOCK);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -41,8 +41,8 @@ export class PageClock implements Clock {
   }
 
   /**
-   * For days that the customer chooses. Where the device is behind, as abroad, its calendar shows the day of the page at
-   * this moment: lists that end today must not miss what was traded since midnight.
+   * No time, but today, for days that the customer chooses. Where the device is behind, as abroad, its calendar shows the
+   * day of the page at this moment: lists that end today must not miss what was traded since midnight.
    */
   now(): number {
     const now = this.clock.now();

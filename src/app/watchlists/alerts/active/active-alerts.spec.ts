@@ -1,7 +1,9 @@
 import { AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
 import { WidgetStage } from '../../../../testing/widget-stage';
 import { ActiveAlertsComponent } from './active-alerts.component';
+import { AlertPages } from './alert-pages';
 
 it('leaves a page whose last alert has gone', async () => {
   const stage = new WidgetStage(ActiveAlertsComponent);
@@ -28,4 +30,15 @@ it('leaves a page whose last alert has gone', async () => {
   (stage.fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[aria-label=NEXT]')?.click();
   await answer([], 2);
   expect(requests().map(({ parameters }) => parameters.pgi)).toEqual([1, 2, 1]);
+});
+
+it('leads to alerts that a back end keeps for the next page, also where it only counts them', () => {
+  const pages = new AlertPages();
+  const take = (rows: number) => {
+    pages.take(new Array(rows).fill({ alertId: '1' }) as AlertEntity[], { totalElements: 60 });
+    return pages.paginationData().noOfPages;
+  };
+  expect(take(50)).toBe(2);
+  pages.goTo(2);
+  expect(take(10)).toBe(2);
 });

@@ -27,9 +27,11 @@ export class AlertPages {
     return { pageIndex, nextID: this.cursors.get(pageIndex) };
   }
 
-  take(alerts: readonly AlertEntity[], { size = PAGE_SIZE, totalElements }: Partial<AlertPage> = {}): void {
+  take(alerts: readonly AlertEntity[], { size, totalElements }: Partial<AlertPage> = {}): void {
+    // Some only count them: their first page shows how many they give.
+    const isCut = this.currentPage() === 1 && alerts.length > 0 && alerts.length < (totalElements ?? 0);
     this.rows.set(alerts.length);
-    this.size.set(size);
+    this.size.set(size ?? (isCut ? alerts.length : this.size()));
     this.count.set(totalElements);
     const last = alerts.at(-1);
     if (last) this.cursors.set(this.currentPage() + 1, last.alertId);
