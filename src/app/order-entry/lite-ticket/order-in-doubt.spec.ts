@@ -51,6 +51,14 @@ describe('A ticket whose order nobody has answered', () => {
       entry.conditions.setBracket(true);
     });
   };
+  const typeLastDay = (ticket: LiteOrderTicketComponent) => {
+    vi.setSystemTime(new Date().setHours(23, 59, 55));
+    TestBed.inject(TradeUserDataStore).userEntity.entitlementArray = [Entitlements.CONDITIONAL_ORDERS];
+    typeQuantity(ticket);
+    ticket.entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+    ticket.entry.conditions.onConditionValueChange('240');
+    ticket.entry.conditions.onConditionDateChange(new Date());
+  };
 
   /** Its price is the proposed one; the market moves on while the answer is awaited. */
   async function sendInVain(type = typeQuantity) {
@@ -173,6 +181,7 @@ describe('A ticket whose order nobody has answered', () => {
     ['by its quantity', typeQuantity],
     ['at the market for an amount', typeAmount],
     ['at the market with a bracket', typeBracket],
+    ['waiting until a day that has ended since', typeLastDay],
   ])('sends no second one unasked when the first, %s, arrives late', async (_, type) => {
     const { submit } = await sendInVain(type);
     await list([]);

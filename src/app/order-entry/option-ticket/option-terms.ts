@@ -161,7 +161,7 @@ export class OptionTerms {
     const { order } = this.draft;
     this.proposedPrice.set(this.priceOfNow());
     this.firstDay.set(this.orderRules.firstDayOn(order.exchangeCode));
-    this.orderRules.renewLastDays(order);
+    if (!this.isKept()) this.orderRules.renewLastDays(order);
   }
 
   typeQuantity(text: string): void {

@@ -68,6 +68,7 @@ export function leadToLastStep({ order, entry, obstacle, isAsked = () => true, g
       if (!isReady()) return; // he may have typed meanwhile
     }
     goOn();
-    orderRules.renewLastDays(order());
+    // With another day, one that may have arrived would leave as a second order.
+    if (!orderSubmissions.formerOf(order())) orderRules.renewLastDays(order());
   };
 }

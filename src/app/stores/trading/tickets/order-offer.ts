@@ -111,7 +111,7 @@ export class OrderOffer {
 
   /** The exchange may have told only now that its day has begun. */
   renewExpiry(): void {
-    this.orderRules.renewLastDays(this.draft.order);
+    if (!this.draft.isUnanswered) this.orderRules.renewLastDays(this.draft.order);
   }
 
   /**

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Entitlements } from '@protocol/codes/accounts';
+import { MarketStatus } from '@protocol/codes/market-data';
 import { OrderSides, OrderTypes, TifTypes, TradingSession, hasPrice, hasStopPrice } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { PortfolioRecord } from '@protocol/trade/records';
@@ -105,13 +106,18 @@ export class OrderRules {
     return marketDay && marketDay > today ? marketDay : today;
   }
 
-  /** Who comes back to his ticket the next day finds it with a last day that has passed. */
+  /**
+   * Who comes back to his ticket the next day finds it with a last day that has passed. One on which the exchange still
+   * trades has not, though it is past midnight for the customer.
+   */
   renewLastDays(order: OrderEntity): void {
     if (order.isAmendOrder) return;
     const first = this.firstDayOn(order.exchangeCode);
+    const { marketDate, marketStatus } = this.exchangeDataStore.getOrAddExchange(order.exchangeCode);
+    const tradingDay = marketStatus === MarketStatus.Open ? readWallClock(marketDate) : null;
     for (const name of ['condOrderExpDate', 'goodTillDateExpDate'] as const) {
       const day = order[name];
-      if (day && day < first) order[name] = first;
+      if (day && day < (tradingDay ?? first)) order[name] = first;
     }
   }
 
