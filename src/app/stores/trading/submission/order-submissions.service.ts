@@ -221,6 +221,8 @@ export class OrderSubmissions {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
           if (order) this.noteOwn(sent, order);
           else if (!header.isUnsent) void this.orderListReload.show(); // the list holds what this refusal doesn't name
+          // It is certain whose answer this was: nothing that is there by now can be the next order like it.
+          if (header.clientRequestId !== undefined && !formerId) this.alike.delete(sent.generateKey());
         }),
         map(response => this.read(response, sent, formerId)),
         take(1),

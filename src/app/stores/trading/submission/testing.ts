@@ -50,6 +50,8 @@ export class TradingDesk {
   readonly surroundings = new TradingSurroundings();
   readonly sent: SentRequest[] = [];
   readonly messages: string[] = [];
+  /** Orders that the customer's lists have shown. */
+  readonly knownOrderIds = new Set(['17']);
   readonly orderStatuses = new Subject<TradeResponse>();
   readonly responses = new Subject<TradeResponse>();
   /** A login has been accepted, also of a line that is back. */
@@ -158,7 +160,7 @@ export class TradingDesk {
     if (type !== TradeRequests.OrderSubmit && type !== TradeRequests.OptionOrderSubmit) return;
     const [, , formerRequestId] = values as TradeRequestValues<TradeRequests.OrderSubmit>;
     const clientRequestId = formerRequestId ?? `order-${this.requests(type).length}`;
-    (values[0] as OrderToSend).submission = { clientRequestId, knownOrderIds: new Set(['17']) };
+    (values[0] as OrderToSend).submission = { clientRequestId, knownOrderIds: new Set(this.knownOrderIds) };
   };
 
   private readonly sendInquiry = (type: TradeRequests, clientRequestId: string, ...values: unknown[]): void => {
