@@ -220,7 +220,9 @@ export class OrderSubmissions {
         tap(({ data, header }) => {
           const [order] = recordsOf([data['orderDetail']], isOrderRecord);
           if (order) this.noteOwn(sent, order);
-          else if (!header.isUnsent) this.findRefused(sent);
+          else if (!header.isUnsent) void this.orderListReload.show(); // the list holds what this refusal doesn't name
+          // It is certain whose answer this was: nothing that is there by now can be the next order like it.
+          if (header.clientRequestId !== undefined && !formerId) this.alike.delete(sent.generateKey());
         }),
         map(response => this.read(response, sent, formerId)),
         take(1),
@@ -240,12 +242,6 @@ export class OrderSubmissions {
     if (outcome.kind !== 'accepted' || !isKnown) return outcome;
     this.dispatchOf(sent).missing.forget(sent.generateKey());
     return { kind: 'notSent', reason: this.texts.ORDER_ARRIVED_LATE };
-  }
-
-  /** The list holds what a refusal doesn't name: there it must not be taken for the next order like it. */
-  private findRefused(sent: SentOrder): void {
-    this.alike.delete(sent.generateKey());
-    void this.orderListReload.show();
   }
 
   private noteOwn({ submission }: SentOrder, { clientOrderId }: OrderRecord): void {

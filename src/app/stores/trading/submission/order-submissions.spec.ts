@@ -255,6 +255,18 @@ describe('OrderSubmissions', () => {
     expect(plain().at(-1)).toMatch(/ORDER_NOT_ARRIVED/);
   });
 
+  it('takes an order from another device for no answer to the next one like it', async () => {
+    void send();
+    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    desk.knownOrderIds.add('18').add('19');
+    await vi.advanceTimersByTimeAsync(60_000);
+    void send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    desk.answer(desk.requests(TradeRequests.OrderListV3).at(-1), { orderList: [listed('18', 500), listed('19', 500)] });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(plain().at(-1)).toMatch(/ORDER_NOT_ARRIVED/);
+  });
+
   it('finds an order for a bond, which is listed with its ISIN, by its amount', async () => {
     const bond = { exchangeCode: 'BOND', symbolCode: 'B10', side: OrderSides.Buy, investmentAmount: 10_000 };
     void submissions.send(new OrderTicketEntity(bond));
