@@ -261,6 +261,16 @@ describe('An order for options', () => {
     expect(entry.terms.price()).toBe(2.6);
   });
 
+  it('keeps a limit that was typed while the same order is looked at without one', () => {
+    const entry = open(call(100));
+    const { order } = entry.draft;
+    entry.terms.typePrice('3.9');
+    order.orderType = OrderTypes.Market;
+    expect(sent(entry)).not.toHaveProperty('orderPrice');
+    order.orderType = OrderTypes.Limit;
+    expect(entry.terms.price()).toBe(3.9);
+  });
+
   it('proposes a price as soon as there is one, which follows the market, and keeps what was typed', () => {
     const [untouched, typed] = [open(call(105)), open(call(105))];
     const follow = () => {

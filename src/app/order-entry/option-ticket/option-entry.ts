@@ -9,7 +9,6 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
-import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OptionOrderEntity, OptionOrderLegEntity } from '@app/stores/trading/orders/option-order-entity';
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { OrderField, OrderProblem } from '@app/stores/trading/tickets/order-problems';
@@ -125,7 +124,7 @@ export class OptionEntry {
       orderVal: terms.value(),
       securityAccountNumber: position.account(),
       orderQuantity: toNumber(terms.quantity()),
-      orderPrice: terms.hasPrice() ? terms.price() : NO_VALUE_TEXT,
+      ...(terms.hasPrice() && { orderPrice: terms.price() }), // at the market none leaves, and he may come back to his own
       orderType: terms.orderType(),
       tifType: terms.tifType(),
       goodTillDateExpDate: terms.hasExpiry() ? terms.expiryDate() : null,

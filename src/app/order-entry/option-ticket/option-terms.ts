@@ -8,7 +8,6 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
-import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { TifChoice } from '@app/stores/trading/rules/order-permissions';
@@ -95,9 +94,9 @@ export class OptionTerms {
   readonly marketPrice = computed(() => (isPurchase(this.position.side()) ? this.draft.ask() : this.draft.bid()));
   readonly price = computed(() => {
     const { orderPrice } = this.draft.order;
-    const isOwn = this.typed().price || this.isKept();
-    // An order at the market that was looked at before has taken its limit away.
-    return isOwn && orderPrice !== NO_VALUE_TEXT ? orderPrice : this.awaitedPrice() || this.proposedPrice();
+    // What stands in the market without a limit has none to keep.
+    const isOwn = this.typed().price || (this.isKept() && toNumber(orderPrice) > 0);
+    return isOwn ? orderPrice : this.awaitedPrice() || this.proposedPrice();
   });
   private readonly awaitedPrice = computed(() =>
     awaitedPrice(this.draft.order, { stopPrice: this.hasStopPrice(), condition: this.canWait() }),
