@@ -95,8 +95,14 @@ export class BondEntry {
   /** What was proposed for one side counts as typed for the other one. */
   keepShown(): void {
     this.draft.order.investmentAmount = this.notional();
+    if (this.price.hasLimit()) this.draft.order.orderPrice = this.price.limit();
+    this.keepConfirmed();
+  }
+
+  /** It may have arrived: it stands there as it was sent, whatever market and holdings would propose now. */
+  keepConfirmed(): void {
     this.isTyped.set(true);
-    this.price.keepShown();
+    this.price.keepConfirmed();
   }
 
   /** Whatever is changed, the former remark no longer holds. */
@@ -123,7 +129,7 @@ export class BondEntry {
     setFields(order, {
       securityAccountNumber: this.place.account(),
       investmentAmount: toNumber(this.notional()),
-      orderPrice: this.price.hasLimit() ? this.price.limit() : undefined,
+      ...(this.price.hasLimit() && { orderPrice: this.price.limit() }), // else none leaves, and he may come back to his own
       principal: bondAmounts(this.deal(), this.decimals()).principal,
       quantityMethod: this.bond?.faceValue,
       positionId: isSale(order.side) && this.place.isUnified() ? this.place.position()?.positionId : order.positionId,

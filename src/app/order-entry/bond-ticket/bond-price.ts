@@ -101,10 +101,9 @@ export class BondPrice {
     this.typedYield.set(undefined);
   }
 
-  keepShown(): void {
-    if (this.typed() || !this.hasLimit()) return;
-    this.draft.order.orderPrice = this.limit();
-    this.typed.set('price');
+  /** The one in the order counts as typed. */
+  keepConfirmed(): void {
+    if (!this.typed() && this.hasLimit()) this.typed.set('price');
   }
 
   typePrice(text: string): void {
@@ -114,8 +113,10 @@ export class BondPrice {
 
   /** Until its price is known, there is none: nobody sends the former one. */
   typeYield(text: string): void {
+    const ytm = readEntry(text, true);
+    if (this.typed() === 'yield' && ytm === this.typedYield()) return; // 5.50 after 5.5: nobody would ask for its price again
     this.typed.set('yield');
-    this.typedYield.set(readEntry(text, true));
+    this.typedYield.set(ytm);
     this.draft.order.orderPrice = undefined;
   }
 

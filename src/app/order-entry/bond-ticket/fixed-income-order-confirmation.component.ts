@@ -87,13 +87,16 @@ export class FixedIncomeOrderConfirmationComponent {
   /** Of the ticket. */
   readonly outletId = input<string>();
   readonly edited = output();
+  /** Nobody has said in time what became of the order: it goes back to its form. */
+  readonly unanswered = output();
 
   private readonly orderRules = inject(OrderRules);
   readonly lastStep = new LastStep(this.orderEntity, {
     asSent: order => this.orderRules.asSent(order),
     outletId: this.outletId,
-    submitted: ({ isAccepted }) => {
+    submitted: ({ isAccepted, isUnanswered }) => {
       if (isAccepted) void this.storeNewFeatureService.onUserTradeNewAssestClass(InvestmentKind.FIXED_INCOME);
+      if (isUnanswered) this.unanswered.emit();
     },
   });
 

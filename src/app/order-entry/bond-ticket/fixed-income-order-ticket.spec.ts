@@ -155,7 +155,8 @@ describe('FixedIncomeOrderTicketComponent', () => {
     const asked = { bond: 'BOND~B1' as const, ytm: 6 };
     TestBed.inject(StoreFixedIncomeProfileDataStore).priceAndYield$.next({ asked, price: 91.2345, ytm: 6 });
     await fixture.whenStable();
-    expect(values().slice(1)).toEqual(['91.23', '6']);
+    await type(2, '6.0'); // is no other one, and nobody would ask for its price again
+    expect(values().slice(1)).toEqual(['91.23', '6.0']);
     fixture.componentInstance.orderEntity.orderType = OrderTypes.Market; // at any price, and so at any yield
     await fixture.whenStable();
     expect(values()[2]).toBe('');
