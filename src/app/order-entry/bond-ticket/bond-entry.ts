@@ -134,6 +134,7 @@ export class BondEntry {
       quantityMethod: this.bond?.faceValue,
       positionId: isSale(order.side) && this.place.isUnified() ? this.place.position()?.positionId : order.positionId,
     } satisfies Partial<OrderTicketEntity>);
+    this.draft.noteLast();
   }
 
   private findProblems(): readonly (readonly [OrderField, string | false | undefined])[] {

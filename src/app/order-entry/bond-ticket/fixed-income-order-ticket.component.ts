@@ -85,7 +85,9 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   protected readonly offer = new OrderOffer(this.draft);
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => {
+    const { securityAccountNumber } = this.draft.last ?? {};
     this.initiateOrderEntity();
+    if (securityAccountNumber) this.orderEntity.securityAccountNumber = securityAccountNumber;
     this.offer.setTradingRuleProperties(); // the last order has taken its type and validity along
   });
   protected readonly onSubmitOrder = leadToLastStep({

@@ -146,6 +146,7 @@ export class FundEntry {
       orgClientOrderId: order.isFundOrder && this.isBuying ? investmentId : undefined,
       orderSubmissionType: this.orderSubmissionType(),
     });
+    this.draft.noteLast();
   }
 
   moneyText(amount: number): string {

@@ -87,7 +87,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   });
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(this, this.lastStepView, () => {
+    const { securityAccountNumber } = this.draft.last ?? {};
     this.initiateOrderEntity();
+    if (securityAccountNumber) this.orderEntity.securityAccountNumber = securityAccountNumber;
   });
 
   protected readonly onSubmitClick = leadToLastStep({

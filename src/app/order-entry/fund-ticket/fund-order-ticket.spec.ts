@@ -8,7 +8,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
-import { OrderTicketMode } from '@app/constants/order-tickets';
+import { OrderTicketCommunicationType, OrderTicketMode } from '@app/constants/order-tickets';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
@@ -108,6 +108,20 @@ describe('FundOrderTicketComponent', () => {
     await type('1,500.5');
     const order = { messageType: Message.NewFundOrder, portfolioID: 'F2', investmentAmount: 1500.5, currency: 'USD' };
     expect(await send()).toMatchObject(order);
+  });
+
+  it('begins the next order for the portfolio that was chosen for the last one', async () => {
+    dialogData.order = { ...FUND, side: Buy };
+    fixture = await desk.open(FundOrderTicketComponent, { isOneStopTrading: true, outletId: 'area1' });
+    const { orderEntity } = fixture.componentInstance;
+    orderEntity.securityAccountNumber = 'F1';
+    await type('200');
+    await press('button[type=submit]');
+    orderEntity.clearEntity(); // it has left
+    const { OrderSubmit: submitted } = OrderTicketCommunicationType;
+    const message = { type: submitted, invokedOutletId: 'area1', exgSym: ['CFSFUNDS', 'F1'] as const };
+    desk.bus.notify(NotificationTypes.OrderTicketCommunication, message);
+    expect(orderEntity.securityAccountNumber).toBe('F1');
   });
 
   it('tops up what another portfolio holds there', async () => {

@@ -74,6 +74,12 @@ export class OrderDraft {
     this.unanswered = { isSame, isPriceProposed: !isPriceTyped && !isAmendOrder };
   }
 
+  /** To be called when the order is to be confirmed. */
+  noteLast(): void {
+    const { byOrderQuantity, securityAccountNumber, side } = this.order;
+    this.last = { byOrderQuantity, securityAccountNumber, side };
+  }
+
   isFixed(field: AmendableField): boolean {
     return this.orderRules.isFixed(this.order, field);
   }

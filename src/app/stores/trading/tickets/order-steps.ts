@@ -51,8 +51,7 @@ export class OrderSteps {
   /** Nothing is wrong with the order: it stands still from now on. */
   begin(): void {
     const { order } = this.draft;
-    const { byOrderQuantity, securityAccountNumber, side } = order;
-    this.draft.last = { byOrderQuantity, securityAccountNumber, side };
+    this.draft.noteLast();
     // Consent is given for one submission only.
     setFields(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
     this.entry.isPriceHeld.set(false); // its field may be gone
