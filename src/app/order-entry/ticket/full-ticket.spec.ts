@@ -445,6 +445,27 @@ describe('A ticket for every order', () => {
     expect(listed).toMatchObject({ orderPrice: 240, orderQuantity: 30, symbolCode: '1010' });
   });
 
+  it.each([
+    ['typed', false, '238', 238],
+    ['in the market', true, undefined, 240],
+    ['proposed', false, undefined, 262],
+  ])('has after a look at orders without a price the one that was %s', async (...row) => {
+    const [, isAmendOrder, typed, price] = row;
+    const place = {
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      securityAccountNumber: 'S1',
+      side: Buy,
+      orderQuantity: 30,
+    };
+    const { entry, orderEntity } = await open('', { ...place, orderType: Limit, orderPrice: 240, isAmendOrder });
+    if (typed) entry.onOrderPriceChange(typed);
+    entry.onOrderTypeChange(Market);
+    desk.quote('1010', { bestAskPrice: 262 });
+    entry.onOrderTypeChange(Limit);
+    expect(orderEntity.orderPrice).toBe(price);
+  });
+
   it('changes of an order in the market only what the exchange lets change', async () => {
     const { AmendFields, AmendPriceDisableOrderTypes, AmendTif } = TradingRuleTypes;
     offer('GLF', [Limit, StopLimit], [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL, TifTypes.GOOD_TILL_DATE]);

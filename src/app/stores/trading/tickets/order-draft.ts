@@ -69,9 +69,12 @@ export class OrderDraft {
 
   /** It may have been sent before, and its price be proposed since then. */
   noteUnanswered(isSame: UnansweredOrder['isSame']): void {
-    const { isAmendOrder, isPriceDirty } = this.order;
-    const isPriceTyped = isPriceDirty && !this.unanswered?.isPriceProposed;
-    this.unanswered = { isSame, isPriceProposed: !isPriceTyped && !isAmendOrder };
+    this.unanswered = { isSame, isPriceProposed: !this.isPriceTyped && !this.order.isAmendOrder };
+  }
+
+  /** One that was proposed for an order in doubt only stands still. */
+  get isPriceTyped(): boolean {
+    return this.order.isPriceDirty && !this.unanswered?.isPriceProposed;
   }
 
   /** To be called when the order is to be confirmed. */

@@ -8,6 +8,7 @@ import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { isSentByAmount } from '../rules/order-value';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { AmendedOrders } from './amended-orders.service';
@@ -43,6 +44,8 @@ export class OrderEntry {
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
   private readonly closingLimit: ClosingLimit;
+  /** While the order has none because of its type. */
+  private ownPrice: Partial<Pick<OrderTicketEntity, 'isPriceDirty' | 'orderPrice'>> = {};
 
   constructor(
     private readonly draft: OrderDraft,
@@ -69,6 +72,7 @@ export class OrderEntry {
   begin(): void {
     const { order } = this.draft;
     this.draft.unanswered = undefined;
+    this.ownPrice = {};
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
     if (isNew) setFields(order, { orderType: null, tifType: null, byOrderQuantity: true });
     this.draft.describeSymbol();
@@ -147,6 +151,7 @@ export class OrderEntry {
     const { order } = this.draft;
     if (side === order.side) return;
     order.side = side;
+    this.ownPrice = {};
     if (!order.isPriceDirty) this.defaults.fillPrice();
     order.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
     if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
@@ -295,11 +300,19 @@ export class OrderEntry {
     return this.amendedOrders.belowFilled(this.draft.order, toNumber(this.draft.order.orderQuantity));
   }
 
-  /** A price that was typed stays, unless the type has none. */
+  /** A price that was typed stays, also while the customer looks at a type without one, and so does that of an amended order. */
   private fitPrice(): void {
-    const { orderType, orderPrice } = this.draft.order;
-    if (!hasPrice(orderType) || !toNumber(orderPrice)) this.defaults.fillPrice();
-    else this.renewPrice();
+    const { isPriceTyped, order } = this.draft;
+    const { isAmendOrder, isPriceDirty, orderPrice, orderType } = order;
+    if (toNumber(orderPrice) && hasPrice(orderType)) {
+      this.renewPrice();
+      return;
+    }
+    if (toNumber(orderPrice)) this.ownPrice = isPriceTyped || isAmendOrder ? { isPriceDirty, orderPrice } : {};
+    this.defaults.fillPrice();
+    if (!hasPrice(orderType)) return;
+    setFields(order, this.ownPrice);
+    this.ownPrice = {};
   }
 
   private renewPrice(): void {
