@@ -307,6 +307,24 @@ describe('A ticket for every order', () => {
     expect(desk.messages).toEqual(['QUANTITY_ROUNDED_MSG']);
   });
 
+  it('leaves a number of contracts as it was typed while their value is looked at', async () => {
+    desk.list('C1', { assetClass: AssetClassTypes.Options, lotSize: 100 });
+    desk.quote('C1');
+    const { entry, orderEntity } = await open('', { exchangeCode: 'GLF', symbolCode: 'C1' });
+    entry.onOrderQuantityChange('5');
+    entry.onSwitchToValue();
+    expect(orderEntity).toMatchObject({ orderQuantity: 5, orderValNum: 125.5 });
+  });
+
+  it('orders whole lots by their value, however much the market offers', async () => {
+    desk.list('1010', { equityMinQty: 100 });
+    const { entry, orderEntity } = await open();
+    entry.onSwitchToValue();
+    desk.quote('1010', { bestAskQty: 850 });
+    entry.followMarket();
+    expect(orderEntity.orderQuantity).toBe(800);
+  });
+
   it.each([true, false])(
     'buys no part of a share for a portfolio that may have none, by quantity: %s',
     async byQuantity => {
