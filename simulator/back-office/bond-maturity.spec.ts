@@ -2,6 +2,9 @@ import { OrderStatus } from '@protocol/codes/orders';
 import { TradingInquiryRequestTypes, TradingRequestTypes } from '@protocol/trade/message-types';
 import type { TradeRecord } from '../accounts/accounts';
 import { createBrokerage } from '../brokerage';
+import { SeededRandom } from '../clock/random';
+import { VirtualClock } from '../clock/virtual-clock';
+import { createMarket } from '../market/create-market';
 import { auditBooks } from '../testing/books-audit';
 
 const BOND = { exchangeCode: 'BOND', symbolCode: 'B49' };
@@ -42,4 +45,12 @@ it('pays a bond back on its day, without charges, ends its orders and lists it n
   expect(buy('too late')).toMatchObject({ orderStatus: OrderStatus.REJECTED });
   expect(auditBooks(live)).toEqual([]);
   await brokerage.close();
+});
+
+it('lets a bond end on the same day when the brokerage starts again in another year', () => {
+  const daysFrom = (start: number): readonly unknown[] =>
+    createMarket(new VirtualClock(start), new SeededRandom(1))
+      .symbolsOf('BOND')
+      .map(({ extra }) => extra['maturityDate']);
+  expect(daysFrom(Date.UTC(2027, 0, 2))).toEqual(daysFrom(Date.UTC(2026, 11, 29)));
 });
