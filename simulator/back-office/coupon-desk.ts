@@ -1,13 +1,14 @@
+import { OrderSides } from '@protocol/codes/orders';
 import type { TradingAccounts } from '../accounts/create-accounts';
+import { NO_FEES } from '../accounts/fees';
 import { isoDate } from '../accounts/times';
 import type { Clock } from '../clock/clock';
-import { couponTermsOf, paymentsBetween } from '../market/coupon-schedule';
+import { eachDay } from '../clock/each-day';
+import { couponTermsOf, PAR_VALUE, paymentsBetween } from '../market/coupon-schedule';
 import type { SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 
-const DAY_MS = 86_400_000;
-
-/** Pays coupons to whoever holds a bond as their day begins. */
+/** Pays coupons to whoever holds a bond as their day begins, and in the end what he has lent. */
 export class CouponDesk {
   constructor(
     private readonly clock: Clock,
@@ -18,11 +19,12 @@ export class CouponDesk {
     clock.after(0, () => {
       this.payDue();
     });
-    clock.after(DAY_MS - (clock.now() % DAY_MS), () => {
+    eachDay(clock, () => {
       this.payDue();
-      clock.every(DAY_MS, () => {
-        this.payDue();
-      });
+    });
+    market.on('maturity', ({ key }) => {
+      this.pay(key); // to those who hold it, so before they don't any more
+      this.repay(key);
     });
   }
 
@@ -42,6 +44,14 @@ export class CouponDesk {
       const exDate = isoDate(time);
       const isPaid = dividends.some(paid => paid.key === key && paid.exDate === exDate);
       if (!isPaid) books.payDividend(key, interest, exDate);
+    }
+  }
+
+  private repay(key: SymbolKey): void {
+    const { books } = this.accounts;
+    const repayment = { orderId: '', side: OrderSides.Sell, isBuying: false, price: PAR_VALUE, fees: NO_FEES };
+    for (const position of books.data().positions.filter(held => held.key === key)) {
+      books.book({ ...repayment, position, quantity: position.quantity, isRepayment: true });
     }
   }
 }

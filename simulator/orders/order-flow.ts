@@ -43,6 +43,9 @@ export class OrderFlow {
     parts.market.on('corporateAction', ({ key, action }) => {
       if (action.splitFactor !== undefined) this.endAll(key, 'Cancelled because the shares were split');
     });
+    parts.market.on('maturity', ({ key }) => {
+      this.endAll(key, 'Cancelled because the bond was paid back');
+    });
     parts.clock.every(EXPIRY_CHECK_MS, () => {
       for (const order of parts.store.all().filter(isOpen)) this.expireIfDue(order);
     });
