@@ -3,7 +3,7 @@ import { MatButtonModule } from '@angular/material/button';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { Layers } from '@app/core/navigation/layers.service';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
@@ -13,6 +13,7 @@ import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/pro
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
 import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
 import { leaveOnceSent } from '@app/widget-framework/order-tickets/leave-once-sent';
@@ -44,6 +45,7 @@ interface BracketOrderData {
     FactComponent,
     FIELD,
     IconButtonComponent,
+    IconComponent,
     MatButtonModule,
     NoDataAvailableComponent,
     OrderConfirmationComponent,
@@ -102,6 +104,12 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
       { name: this.texts.STOP_LOSS, price: stopLossVal },
     ];
     return rows.map(({ name, price }) => ({ name, value: formatPriceValue(price, decimals) }));
+  });
+
+  /** Nobody knows whose shares a waiting sale sells: who protects a purchase a second time sells more than he bought. */
+  protected readonly onSale = computed(() => {
+    const quantity = this.draft.holding?.live().sellPending;
+    return quantity ? this.texts.SHARES_ON_SALE.replace('|QUANTITY|', formatQtyValue(quantity)) : '';
   });
 
   constructor() {

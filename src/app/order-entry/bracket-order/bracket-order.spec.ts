@@ -7,6 +7,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -153,6 +154,17 @@ describe('BracketOrderComponent', () => {
       return component.orderEntity.orderQuantity;
     });
     expect(quantities).toEqual([40, 20]);
+  });
+
+  it('says what waiting orders sell already, whoever protects a purchase a second time', async () => {
+    desk.quote('1010');
+    const held = holding({ sellPending: 50 });
+    vi.spyOn(TestBed.inject(PortfolioDataStore), 'getHoldingEntity').mockReturnValue(held);
+    await open(purchase({ orderQuantity: 50, filledQty: 50 }));
+    expect(page()?.textContent).toContain('SHARES_ON_SALE');
+    held.setValues({ sellPending: 0 }); // the first protection was cancelled
+    TestBed.inject(FrameBatch).add(held);
+    await expect.poll(() => page()?.textContent).not.toContain('SHARES_ON_SALE');
   });
 
   it.each([
