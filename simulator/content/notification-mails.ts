@@ -15,9 +15,11 @@ export class NotificationMails {
     });
   }
 
-  send(userId: string, kind: NotificationKind, subject: string, text: string): void {
+  /** `isAskedFor`: by what the mail is about, whatever the customer wants to be told of all others of its kind. */
+  send(userId: string, kind: NotificationKind, subject: string, text: string, isAskedFor = false): void {
     const settings = this.preferences.node(userId, 'sharedPreferences')?.['notifications'];
     const ways = isRecord(settings) ? settings[kind] : undefined;
-    if (isRecord(ways) && ways['email'] === true) this.environment.access.outbox.send(userId, subject, text);
+    const isWanted = isAskedFor || (isRecord(ways) && ways['email'] === true);
+    if (isWanted) this.environment.access.outbox.send(userId, subject, text);
   }
 }
