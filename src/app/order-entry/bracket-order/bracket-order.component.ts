@@ -7,8 +7,11 @@ import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-te
 import { Layers } from '@app/core/navigation/layers.service';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderConditions } from '@app/stores/trading/tickets/order-conditions';
+import { isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
 import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/protective-sale';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
@@ -64,6 +67,7 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   data: ProtectedSource | undefined;
   invokeFromOrderList = false;
 
+  private readonly orderListDataStore = inject(OrderListDataStore);
   private readonly given = signal<ProtectedSource | undefined>(undefined);
   /** Holdings may come after the page. A phone that has loaded it anew knows only its address. */
   private readonly source = computed(() => this.given() ?? this.draft.holding);
@@ -106,9 +110,17 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
     return rows.map(({ name, price }) => ({ name, value: formatPriceValue(price, decimals) }));
   });
 
-  /** Nobody knows whose shares a waiting sale sells: who protects a purchase a second time sells more than he bought. */
+  /**
+   * Nobody knows which purchase a waiting sale protects: who protects one a second time sells more than he bought. Not
+   * every brokerage holds shares back for orders that wait for a price.
+   */
   protected readonly onSale = computed(() => {
-    const quantity = this.draft.holding?.live().sellPending;
+    const { exchangeCode, securityAccountNumber, symbolCode } = this.orderEntity;
+    const protecting = this.orderListDataStore
+      .getActiveOrdersForStock(exchangeCode, symbolCode)
+      .filter(order => isProtectiveSale(order) && order.securityAccountNumber === securityAccountNumber)
+      .flatMap(({ filledQty, orderQuantity }) => [toNumber(orderQuantity), -toNumber(filledQty)]);
+    const quantity = Math.max(toNumber(this.draft.holding?.live().sellPending), sumOf(protecting));
     return quantity ? this.texts.SHARES_ON_SALE.replace('|QUANTITY|', formatQtyValue(quantity)) : '';
   });
 
