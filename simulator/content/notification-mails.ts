@@ -15,11 +15,11 @@ export class NotificationMails {
     });
   }
 
-  /** `isAskedFor`: by what the mail is about, whatever the customer wants to be told of all others of its kind. */
+  /** `isAskedFor`: by what the mail is about. That counts until the customer has decided for all of its kind. */
   send(userId: string, kind: NotificationKind, subject: string, text: string, isAskedFor = false): void {
     const settings = this.preferences.node(userId, 'sharedPreferences')?.['notifications'];
     const ways = isRecord(settings) ? settings[kind] : undefined;
-    const isWanted = isAskedFor || (isRecord(ways) && ways['email'] === true);
-    if (isWanted) this.environment.access.outbox.send(userId, subject, text);
+    const isWanted = (isRecord(ways) ? ways['email'] : undefined) ?? isAskedFor;
+    if (isWanted === true) this.environment.access.outbox.send(userId, subject, text);
   }
 }
