@@ -15,9 +15,11 @@ export class NotificationMails {
     });
   }
 
-  send(userId: string, kind: NotificationKind, subject: string, text: string): void {
+  /** `isAskedFor`: by what the mail is about. That counts until the customer has decided for all of its kind. */
+  send(userId: string, kind: NotificationKind, subject: string, text: string, isAskedFor = false): void {
     const settings = this.preferences.node(userId, 'sharedPreferences')?.['notifications'];
     const ways = isRecord(settings) ? settings[kind] : undefined;
-    if (isRecord(ways) && ways['email'] === true) this.environment.access.outbox.send(userId, subject, text);
+    const isWanted = (isRecord(ways) ? ways['email'] : undefined) ?? isAskedFor;
+    if (isWanted === true) this.environment.access.outbox.send(userId, subject, text);
   }
 }

@@ -2,10 +2,12 @@ import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subscription, filter, merge, take, timer } from 'rxjs';
 import { ResponseStatus } from '@protocol/codes/connections';
+import { parseRecord, textOf } from '@protocol/json';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
 import { arabicNumbersToEnglish, typedCode } from '@app/core/formatting/values';
+import { SESSION_STORAGE } from '@app/core/platform/browser';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { RequestRecord } from '@app/core/trade/request-values';
@@ -21,6 +23,9 @@ import { LoginCardComponent } from '../login/login-card.component';
 import { LoginOutcomeComponent } from '../login/login-outcome.component';
 import { typedName } from '../login/typed-name';
 import { CODE_CONFIRMED } from './password-reset.guard';
+
+/** Phones may load the page anew while the code is read elsewhere: then its field is there again. */
+const AWAITED_CODE = 'awaited-code';
 
 type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCode;
 
@@ -46,6 +51,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
 
   private readonly authService = inject(AuthService);
   private readonly router = inject(Router);
+  private readonly sessionStorage = inject(SESSION_STORAGE);
   private readonly tradeResponseHandler = inject(TradeStreamingResponseHandler);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -53,7 +59,18 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   private otpId: unknown;
   private answer = Subscription.EMPTY;
 
+  constructor() {
+    super();
+    const kept = parseRecord(this.sessionStorage.getItem(AWAITED_CODE) ?? '');
+    if (!kept) return;
+    this.userName.set(textOf(kept['userName']));
+    this.email.set(textOf(kept['email']));
+    this.isByReference.set(kept['isByReference'] === true);
+    this.awaitCode(kept['otpId']);
+  }
+
   protected override onDestroy(): void {
+    this.sessionStorage.removeItem(AWAITED_CODE);
     this.answer.unsubscribe();
   }
 
@@ -77,6 +94,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
       this.onClickCancel();
       return;
     }
+    this.sessionStorage.removeItem(AWAITED_CODE);
     this.isForgetPasswordView.set(true);
     this.show('', false);
   }
@@ -103,10 +121,17 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
         this.show(header.rejectReason ?? this.texts.PROBLEM_IN_SERVER_CONNECTIVITY, false);
         return;
       }
-      this.otpId = data['otpId'];
-      this.isForgetPasswordView.set(false);
-      this.show(this.texts.CODE_SENT_IF_KNOWN, true); // the same for strangers, who must not learn who is a customer
+      const { otpId } = data;
+      const [userName, email, isByReference] = [this.userName(), this.email(), this.isByReference()];
+      this.awaitCode(otpId);
+      this.sessionStorage.setItem(AWAITED_CODE, JSON.stringify({ otpId, userName, email, isByReference }));
     });
+  }
+
+  private awaitCode(otpId: unknown): void {
+    this.otpId = otpId;
+    this.isForgetPasswordView.set(false);
+    this.show(this.texts.CODE_SENT_IF_KNOWN, true); // the same for strangers, who must not learn who is a customer
   }
 
   private confirmCode(): void {
