@@ -21,7 +21,7 @@ import {
   populateNormalOrder,
   populateSpotOrder,
 } from './market-orders';
-import { populateOptionExercise, populateOptionOrder } from './option-orders';
+import { populateCoveredCall, populateOptionExercise, populateOptionOrder } from './option-orders';
 import { isEmptyBracket } from './order-parts';
 import { OrderWriter, OrderToSend } from './order-to-send';
 
@@ -58,6 +58,7 @@ const steps: Readonly<Record<Submission, OrderWriter>> = {
   [Submission.TreasuryBillOrder]: populateTreasuryBillOrder,
   [Submission.CancelTreasuryBillOrder]: as(Message.CancelTreasuryBillOrder, populateCancelOrder),
   [Submission.OptionExercise]: populateOptionExercise,
+  [Submission.CoveredCall]: populateCoveredCall,
 };
 
 /** Turns an order into the message that its submission becomes. */
