@@ -109,6 +109,8 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   private readonly charted = signal<SymbolPair | 'awaited' | 'unsupported'>('awaited');
   private readonly isRestored = signal(false);
   private hiddenSince: number | undefined;
+  /** Of one place, as each area of each workspace has its own chart. */
+  private stateKey = '';
 
   protected readonly chartPanels = chartPanels;
   protected readonly panel = signal<ChartPanel | undefined>(undefined);
@@ -152,11 +154,6 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     });
   }
 
-  /** Of one place, as each area has its own chart. */
-  private get stateKey(): string {
-    return `AdvanceChart|${this.uniqueId}`;
-  }
-
   /** The chart of its own page or area, not one that another page arranges. */
   protected get isOwnChart(): boolean {
     return this.chartID === ChartContainerId.AdvancedChart;
@@ -176,6 +173,8 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
 
   protected override onInit(): void {
     if (!this.isOwnChart) return;
+    const workspace = this.outletId ? this.widgetLibraryService.getActiveWorkspaceConfig?.id : undefined;
+    this.stateKey = ['AdvanceChart', workspace, this.uniqueId].filter(Boolean).join('|');
     void this.savedCharts.load();
     if (!this.symbolOwner.popupData) void this.loadState(this.stateKey);
   }

@@ -4,6 +4,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { AccountCategory, Entitlements, HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { MarketStatus } from '@protocol/codes/market-data';
+import { OptionStrategyType, coveredCallId } from '@protocol/codes/options';
 import { ConditionalOrderFields, OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
@@ -351,6 +352,30 @@ describe('A ticket for every order', () => {
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
     const { orderEntity } = await open('', { ...place, orderOperationModes, side: BuyToCover });
     expect(orderEntity).toMatchObject({ side: BuyToCover, orderQuantity: 25 });
+  });
+
+  it('writes a call on shares that are held, and knows what was written: told like a share, it has no cover', async () => {
+    offerSides([Buy, Sell, ShortSell, BuyToCover]);
+    const symbolCode = 'ACME\\30B15\\100';
+    const share = { underlingStock: 'ACME', underlyingExchange: 'NSDQ' };
+    desk.list(symbolCode, { ...share, assetClass: AssetClassTypes.Options, lotSize: 100 });
+    const written = { symbol: symbolCode, holdingType: HoldingType.Short, uniqueStrategyID: coveredCallId(symbolCode) };
+    hold('S1', -3, written);
+    const { entry, figures, onClickSubmit, orderEntity } = await open('', {
+      exchangeCode: 'GLF',
+      symbolCode,
+      side: ShortSell,
+    });
+    entry.onOrderQuantityChange('1');
+    entry.onOrderPriceChange('2.5');
+    await onClickSubmit();
+    expect(figures.held()).toBe('3');
+    expect(orderEntity.toMessage()).toMatchObject({
+      optionStrategy: OptionStrategyType.CoveredCall,
+      baseSymbol: 'ACME',
+      exchangeCode: 'NSDQ',
+      legList: [{ symbolCode, exchangeCode: 'GLF', side: ShortSell, orderQuantity: 1, orderPrice: 2.5 }],
+    });
   });
 
   it('sells from the portfolio that holds the symbol, and buys with the one that pays in its currency', async () => {

@@ -1,4 +1,4 @@
-import { hasTwoLegs } from '@protocol/codes/options';
+import { OptionStrategyType, hasTwoLegs } from '@protocol/codes/options';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderGroup, TifTypes, TradingSession, hasPrice } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -33,6 +33,18 @@ export function populateOptionSubmitOrder(model: OrderMessage, order: OrderToSen
     ...expiry(order),
     legList: legs.filter(leg => !leg.isUnderlineStock).map(leg => populateLegs({}, leg, order)),
   };
+}
+
+/** Of a ticket for any symbol, which knows the contract alone. */
+export function populateCoveredCall(model: OrderMessage, order: OrderToSend): OrderMessage {
+  const { side: orderSide, stockEntity } = order;
+  const baseObject = { exchangeCode: stockEntity?.underlyingExchange, symbolCode: stockEntity?.underlingStock };
+  return populateOptionSubmitOrder(model, {
+    ...order,
+    selectedStrategy: OptionStrategyType.CoveredCall,
+    optionEntity: { baseObject },
+    legsList: [{ orderSide, stockEntity }],
+  });
 }
 
 /** Quantity, price and type of a leg are those of the whole strategy. */
