@@ -1,5 +1,5 @@
 import { isRecord } from '@protocol/json';
-import { NotificationKind } from '@protocol/codes/notifications';
+import { NotificationKind, waysAtFirst } from '@protocol/codes/notifications';
 import type { Environment } from '../server/environment';
 import type { PreferenceStore } from './preferences/preference-store';
 
@@ -15,11 +15,10 @@ export class NotificationMails {
     });
   }
 
-  /** `isAskedFor`: by what the mail is about. That counts until the customer has decided for all of its kind. */
-  send(userId: string, kind: NotificationKind, subject: string, text: string, isAskedFor = false): void {
+  send(userId: string, kind: NotificationKind, subject: string, text: string): void {
     const settings = this.preferences.node(userId, 'sharedPreferences')?.['notifications'];
     const ways = isRecord(settings) ? settings[kind] : undefined;
-    const isWanted = (isRecord(ways) ? ways['email'] : undefined) ?? isAskedFor;
+    const isWanted = (isRecord(ways) ? ways['email'] : undefined) ?? waysAtFirst[kind].email;
     if (isWanted === true) this.environment.access.outbox.send(userId, subject, text);
   }
 }

@@ -44,8 +44,8 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
     if (realValue === undefined) return; // only prices have mails of their own
     const { alertID, userId } = notification;
     const alert = content.alerts.alertsOf(userId).find(each => each.alertID === alertID);
-    const isAskedFor = alert?.channels.includes(AlertChannel.Email);
-    mails.send(userId, NotificationKind.PriceAlerts, 'Your alert has gone off', `${key}: ${realValue}`, isAskedFor);
+    if (!alert?.channels.includes(AlertChannel.Email)) return;
+    mails.send(userId, NotificationKind.PriceAlerts, 'Your alert has gone off', `${key}: ${realValue}`);
   });
   // The orders of the start data are filled before anybody has asked.
   clock.after(0, () => {

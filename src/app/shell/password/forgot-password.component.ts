@@ -7,7 +7,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
 import { arabicNumbersToEnglish, typedCode } from '@app/core/formatting/values';
-import { SESSION_STORAGE } from '@app/core/platform/browser';
+import { CLOCK, SESSION_STORAGE } from '@app/core/platform/browser';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { RequestRecord } from '@app/core/trade/request-values';
@@ -24,7 +24,10 @@ import { LoginOutcomeComponent } from '../login/login-outcome.component';
 import { typedName } from '../login/typed-name';
 import { CODE_CONFIRMED } from './password-reset.guard';
 
-/** Phones may load the page anew while the code is read elsewhere: then its field is there again. */
+/**
+ * Phones may load the page anew while the code is read elsewhere: then its field is there again. Not for longer than a
+ * login lasts that nobody uses, as whoever comes next needs a code of his own.
+ */
 const AWAITED_CODE = 'awaited-code';
 
 type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCode;
@@ -50,6 +53,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   protected readonly isBusySending = signal(false);
 
   private readonly authService = inject(AuthService);
+  private readonly clock = inject(CLOCK);
   private readonly router = inject(Router);
   private readonly sessionStorage = inject(SESSION_STORAGE);
   private readonly tradeResponseHandler = inject(TradeStreamingResponseHandler);
@@ -62,10 +66,8 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   constructor() {
     super();
     const kept = parseRecord(this.sessionStorage.getItem(AWAITED_CODE) ?? '');
-    if (!kept) return;
+    if (!kept || this.clock.now() - Number(kept['sentAt']) > TimeIntervals.idleTimeOut) return;
     this.userName.set(textOf(kept['userName']));
-    this.email.set(textOf(kept['email']));
-    this.isByReference.set(kept['isByReference'] === true);
     this.awaitCode(kept['otpId']);
   }
 
@@ -104,8 +106,13 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
     this.show('', false);
   }
 
+  /** Empty where only the number is known by which the bank knows him. */
+  private get knownName(): string {
+    return this.isByReference() ? '' : typedName(this.userName().trim());
+  }
+
   private askForCode(): void {
-    const [loginName, email] = [this.loginName(), this.email().trim()];
+    const [loginName, email] = [this.knownName, this.email().trim()];
     const referenceId = arabicNumbersToEnglish(this.extRefNo().trim());
     if (this.isByReference() && !referenceId) {
       this.show(this.texts.ENTER_EXTERNAL_REF_NO, false);
@@ -121,10 +128,9 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
         this.show(header.rejectReason ?? this.texts.PROBLEM_IN_SERVER_CONNECTIVITY, false);
         return;
       }
-      const { otpId } = data;
-      const [userName, email, isByReference] = [this.userName(), this.email(), this.isByReference()];
-      this.awaitCode(otpId);
-      this.sessionStorage.setItem(AWAITED_CODE, JSON.stringify({ otpId, userName, email, isByReference }));
+      const kept = { otpId: data['otpId'], userName: this.knownName, sentAt: this.clock.now() };
+      this.awaitCode(kept.otpId);
+      this.sessionStorage.setItem(AWAITED_CODE, JSON.stringify(kept));
     });
   }
 
@@ -145,12 +151,8 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
     });
   }
 
-  private loginName(): string {
-    return typedName(this.userName().trim());
-  }
-
   private chooseNewPassword(reason: string): void {
-    this.userState.username = this.isByReference() ? '' : this.loginName();
+    this.userState.username = this.knownName;
     const childPath = 'password-reset';
     this.dynamicRouterDataService.routeData = { childPath, reason, isPasswordSent: true };
     const queryParams = { onlyLoginPwdReset: true };
