@@ -72,11 +72,11 @@ journey('everyone can use the list of orders and the choice of columns', async (
   const page = await app.login(USER);
   await orders(page).first().waitFor();
   const headers = () => page.locator('app-order-list .ag-header-cell').allInnerTexts();
-  await page.setViewportSize({ width: 1900, height: 900 });
+  await page.setViewportSize({ width: 1600, height: 900 });
   await expect.poll(headers).toContain('Valid');
   await page.setViewportSize({ width: 1100, height: 900 });
   await expect.poll(headers).not.toContain('Valid');
-  await page.setViewportSize({ width: 1900, height: 900 });
+  await page.setViewportSize({ width: 1600, height: 900 });
   await expect.poll(headers).toContain('Valid');
   // The colours of the states are the same at every brokerage.
   expect(await findBarriers(page, 'app-order-list', ['color-contrast'])).toEqual([]);

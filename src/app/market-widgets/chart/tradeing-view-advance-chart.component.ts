@@ -16,6 +16,7 @@ import { PriceBand, PriceBandType } from '@protocol/price/store-records';
 import { SymbolKey, SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
 import { tradingViewResolutions } from '@app/config/chart-resolutions';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartContainerId } from '@app/constants/charts';
 import { ChartStudy } from '@app/constants/technical-indicator-study';
 import { CLOCK } from '@app/core/platform/browser';
@@ -173,8 +174,7 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
 
   protected override onInit(): void {
     if (!this.isOwnChart) return;
-    const workspace = this.outletId ? this.widgetLibraryService.getActiveWorkspaceConfig?.id : undefined;
-    this.stateKey = ['AdvanceChart', workspace, this.uniqueId].filter(Boolean).join('|');
+    this.stateKey = ['AdvanceChart', this.ownWorkspace, this.uniqueId].filter(Boolean).join('|');
     void this.savedCharts.load();
     if (!this.symbolOwner.popupData) void this.loadState(this.stateKey);
   }
@@ -219,6 +219,12 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     const frame = event.currentTarget as HTMLElement;
     frame.querySelector<HTMLElement>('app-chart-commands [aria-expanded=true]')?.focus();
     this.panel.set(undefined);
+  }
+
+  /** None for the first one: it keeps what was drawn when all workspaces still shared their charts. */
+  private get ownWorkspace(): string | undefined {
+    const id = this.outletId ? this.widgetLibraryService.getActiveWorkspaceConfig?.id : undefined;
+    return id === (WidgetTypes.WorkspaceDefault as string) ? undefined : id;
   }
 
   /** In place of a symbol that has no chart, such as a bond. */

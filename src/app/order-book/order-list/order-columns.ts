@@ -145,14 +145,14 @@ const columns: readonly OrderColumn[] = [
     valueFormatter: ({ value, data }) =>
       (data && isAtAverage(data) ? priceText : orderedPriceText)(value as NumberInput, data),
   }),
-  price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 560 }),
-  code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 630 }),
+  price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 700 }),
+  code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 640 }),
   code('tifType', [SHORT_TIF, LocalizationKeyPrefix.TifType], 'GOOD_TILL', {
     width: 80,
     codeOf: shownTif,
     minWidth: 66,
     ...cut,
-    fitsFrom: 700,
+    fitsFrom: 570,
   }),
   dateTime('orderDate', 'TIME', {
     width: 70,

@@ -90,6 +90,9 @@ describe('A ticket for every order', () => {
     vi.spyOn(store, 'getHoldingEntity').mockImplementation((account, key) =>
       held.find(entry => entry.securityAccountNumber === account && keyOf(entry) === key),
     );
+    vi.spyOn(store, 'getHoldingList').mockImplementation(account =>
+      held.filter(entry => entry.securityAccountNumber === account),
+    );
   }
   let held: HoldingEntity[] = [];
   beforeEach(() => (held = []));
@@ -359,8 +362,8 @@ describe('A ticket for every order', () => {
     const symbolCode = 'ACME\\30B15\\100';
     const share = { underlingStock: 'ACME', underlyingExchange: 'NSDQ' };
     desk.list(symbolCode, { ...share, assetClass: AssetClassTypes.Options, lotSize: 100 });
-    const written = { symbol: symbolCode, holdingType: HoldingType.Short, uniqueStrategyID: coveredCallId(symbolCode) };
-    hold('S1', -3, written);
+    // Not every brokerage names the contract in its id.
+    hold('S1', -3, { symbol: symbolCode, holdingType: HoldingType.Short, uniqueStrategyID: coveredCallId('ACME') });
     const { entry, figures, onClickSubmit, orderEntity } = await open('', {
       exchangeCode: 'GLF',
       symbolCode,

@@ -5,7 +5,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderMessage } from '../order-terms';
-import { account, condition, wireExpiry, minimumQuantity, stopPrice, pick } from './order-parts';
+import { account, condition, wireExpiry, minimumQuantity, stopPrice, pick, trail } from './order-parts';
 import { OrderLeg, OrderWriter, OrderToSend } from './order-to-send';
 
 const steps: Readonly<Record<OptionOrderSubmissionType, OrderWriter>> = {
@@ -39,12 +39,13 @@ export function populateOptionSubmitOrder(model: OrderMessage, order: OrderToSen
 export function populateCoveredCall(model: OrderMessage, order: OrderToSend): OrderMessage {
   const { side: orderSide, stockEntity } = order;
   const baseObject = { exchangeCode: stockEntity?.underlyingExchange, symbolCode: stockEntity?.underlingStock };
-  return populateOptionSubmitOrder(model, {
+  const option = populateOptionSubmitOrder(model, {
     ...order,
     selectedStrategy: OptionStrategyType.CoveredCall,
     optionEntity: { baseObject },
     legsList: [{ orderSide, stockEntity }],
   });
+  return { ...option, ...trail(order) };
 }
 
 /** Quantity, price and type of a leg are those of the whole strategy. */

@@ -1,21 +1,21 @@
 import { computed, inject, signal } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
-import { coveredCallId } from '@protocol/codes/options';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { generateKey } from '@app/core/formatting/keys';
 import { setFields } from '@app/core/live/set-fields';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { heldContracts } from '../holdings/strategy-position';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
-import { holdingKey } from '../portfolio/holding-key';
+import { orderedStrategy } from '../orders/ordered-strategy';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { orderKind } from '../rules/order-kind';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { AmendableField, OrderRules } from './order-rules.service';
-import { isCoveredCall } from './submission-kinds';
 
 /** An order that has left a ticket, and that nobody has answered. */
 export interface UnansweredOrder {
@@ -112,11 +112,15 @@ export class OrderDraft {
     if (this.tradeHelperService.isStorePortfolio(account)) {
       return this.wealthPortfolioDataStore.getWealthPortfolioETFHoldings(exchangeCode, symbolCode, account);
     }
+    const strategy = orderedStrategy(this.order);
+    if (strategy) {
+      // A brokerage may keep a contract under any id, or none.
+      const holdings = this.portfolioDataStore.getHoldingList(account);
+      return heldContracts(holdings, { strategy, contracts: [this.stock] })[0];
+    }
     const isLong = side === OrderSides.Buy || side === OrderSides.Sell;
-    const holdingType = isLong ? HoldingType.Long : HoldingType.Short;
-    const uniqueStrategyID = isCoveredCall(this.order) ? coveredCallId(symbolCode) : undefined;
-    const position = { exchange: exchangeCode, symbol: symbolCode, holdingType, uniqueStrategyID };
-    return this.portfolioDataStore.getHoldingEntity(account, holdingKey(position, false));
+    const type = isLong ? HoldingType.Long : HoldingType.Short;
+    return this.portfolioDataStore.getHoldingEntity(account, generateKey(exchangeCode, symbolCode, type));
   }
 
   /** Writes into the order what its reference data says of the symbol. */
