@@ -2,7 +2,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { wireDate } from '../accounts/times';
 import { SeededRandom } from '../clock/random';
 import { Text } from '../market/exchange';
-import { frequencyCodes } from '../market/coupon-schedule';
+import { couponTermsOf, frequencyCodes } from '../market/coupon-schedule';
 import type { Instrument } from '../market/instrument';
 import { BondTerms, Listing } from '../market/listing';
 import { exchangeOf, list } from './instrument-form';
@@ -54,6 +54,12 @@ export const issuers: readonly Issuer[] = issuerRows.map(
 
 export function issuerOf({ extra }: Instrument): Issuer | undefined {
   return issuers.find(({ id }) => id === extra['issuer']);
+}
+
+/** Until then the code of a bond belonged to the one before it, which has ended; 0 for everything else. */
+export function codeFreeSince(instrument: Instrument | undefined): number {
+  const terms = instrument && couponTermsOf(instrument);
+  return terms ? yearsBefore(new Date(terms.maturity), CYCLE_YEARS) : 0;
 }
 
 /** 1 investment grade, 2 below. */
