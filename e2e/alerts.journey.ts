@@ -43,6 +43,7 @@ journey('an alert set on a row is heard in every browser of the customer at its 
   await app.control('price', { symbol: ACME, price: 105 });
   await Promise.all([heard(page).waitFor(), heard(elsewhere).waitFor()]);
   expect(await heard(page).count()).toBe(1);
+  expect(await app.control('read', { user: 'sara' })).toMatchObject({ codes: [{ text: `${ACME}: 105` }] }); // by mail
   await page.locator('app-alert-panel').getByRole('button', { name: 'Close' }).press('Enter');
   await page.locator(`app-watchlist-page .ag-row[row-id="${ACME}"] .ag-cell:focus`).waitFor();
 

@@ -96,7 +96,7 @@ journey('whatever becomes of the answer, the list tells what the brokerage has n
   await app.control('refuse', { type: '4/17', times: 1, reason: 'The register is closed' });
   await choose();
   await message(page).getByText('The register is closed').waitFor();
-  await row(page, 'ACME').getByText('Not chosen yet').waitFor();
+  await row(page, 'ACME').getByText('Not chosen').waitFor();
 
   await app.control('lose', { type: '4/117', times: 1 });
   await choose();

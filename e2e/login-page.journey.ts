@@ -109,6 +109,7 @@ for (const { user, reference } of [{ user: 'omar' }, { user: 'nina', reference: 
     }
     await page.keyboard.press('Enter');
     await page.getByText('we have sent you a code').waitFor();
+    await page.reload(); // as phones do while the mail is read
     await field(page, 'code').fill(await lastNote(app, user));
     await page.keyboard.press('Enter');
     await page.waitForURL('**/login/password-reset*');

@@ -125,7 +125,7 @@ journey('a portfolio is bought once, also when its answers are lost, and sold fo
   await app.control('clock', CARRIED_OUT);
   await row.waitFor({ state: 'detached' });
   await message(page)
-    .getByText(/Health care.? has been sold for about .?[45],/)
+    .getByText(/Health care.? has been sold\. What each share has brought/)
     .waitFor();
   expect(await dollars(app)).toBeCloseTo(before, 0);
 });

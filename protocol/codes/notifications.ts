@@ -4,8 +4,14 @@ export enum NotificationKind {
   TradeTransactions = 'tradeTransactions',
 }
 
-/** The ways in which a customer wants to be told of one kind. What is unset: in the app, and not by mail. */
+/** The ways in which a customer wants to be told of one kind. */
 export interface NotificationWays {
   readonly app?: boolean;
   readonly email?: boolean;
 }
+
+/** What holds while a way is unset. Price alerts name their own ways: here one can only be taken from all of them. */
+export const waysAtFirst: Readonly<Record<NotificationKind, Required<NotificationWays>>> = {
+  [NotificationKind.PriceAlerts]: { app: true, email: true },
+  [NotificationKind.TradeTransactions]: { app: true, email: false },
+};

@@ -34,6 +34,8 @@ export interface Execution {
   readonly time?: number;
   /** Name of the built portfolio that it belongs to. */
   readonly portfolio?: string;
+  /** The issuer of a bond pays it back: nobody has sold it, and the money can be withdrawn at once. */
+  readonly isRepayment?: boolean;
   /** Given when the market no longer lists it. */
   readonly instrument?: Instrument | undefined;
 }
@@ -266,10 +268,12 @@ export class Books {
     const net = gross - totalFees(execution.fees);
     const whole = execution.portfolio === undefined ? '' : `${execution.portfolio}: `;
     const traded = `${whole}${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity}`;
-    const text = naming(instrument, name => `${traded} ${name} at ${execution.price}`);
+    const text = naming(instrument, name =>
+      execution.isRepayment ? `Repayment of ${name}` : `${traded} ${name} at ${execution.price}`,
+    );
     this.post(account.number, 'trade', text, inCash(gross), time);
     this.post(account.number, 'fees', `Fees of order ${execution.orderId}`, inCash(net) - inCash(gross), time);
-    if (!onDeposit && !execution.isBuying) {
+    if (!onDeposit && !execution.isBuying && !execution.isRepayment) {
       const due = settlesAt(instrument.exchangeCode, time);
       this.data().settlements = this.data().settlements.filter(sale => sale.settlesAt > this.clock.now());
       this.data().settlements.push({ cashAccount: account.number, amount: inCash(net), settlesAt: due });

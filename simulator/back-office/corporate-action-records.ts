@@ -140,14 +140,15 @@ function keyDate({ election, effective }: CorporateAction): number {
 function isWanted({ account, key, action }: Row, fields: Fields, accounts: unknown): boolean {
   const allows = (name: string, value: string): boolean => ['', '*', value].includes(fields.text(name));
   const [exchange = '', symbol = ''] = key.split('~');
-  const day = wireDate(keyDate(action));
+  const from = fields.text('fromDate').replaceAll('-', '');
+  const to = fields.text('toDate').replaceAll('-', '') || '99999999';
+  const days = [keyDate(action), action.effective].map(wireDate);
   return (
     (!Array.isArray(accounts) || accounts.length === 0 || accounts.includes(account)) &&
     allows('corporateActionType', String(participationIn(action))) &&
     allows('corporateActionEvent', String(action.type)) &&
     allows('exchangeCode', exchange) &&
     allows('symbolCode', symbol) &&
-    day >= fields.text('fromDate').replaceAll('-', '') &&
-    day <= (fields.text('toDate').replaceAll('-', '') || '99999999')
+    days.some(day => day >= from && day <= to)
   );
 }

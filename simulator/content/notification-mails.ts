@@ -1,5 +1,5 @@
 import { isRecord } from '@protocol/json';
-import { NotificationKind } from '@protocol/codes/notifications';
+import { NotificationKind, waysAtFirst } from '@protocol/codes/notifications';
 import type { Environment } from '../server/environment';
 import type { PreferenceStore } from './preferences/preference-store';
 
@@ -18,6 +18,7 @@ export class NotificationMails {
   send(userId: string, kind: NotificationKind, subject: string, text: string): void {
     const settings = this.preferences.node(userId, 'sharedPreferences')?.['notifications'];
     const ways = isRecord(settings) ? settings[kind] : undefined;
-    if (isRecord(ways) && ways['email'] === true) this.environment.access.outbox.send(userId, subject, text);
+    const isWanted = (isRecord(ways) ? ways['email'] : undefined) ?? waysAtFirst[kind].email;
+    if (isWanted === true) this.environment.access.outbox.send(userId, subject, text);
   }
 }

@@ -1,4 +1,5 @@
 import { Clock } from '../clock/clock';
+import { eachDay } from '../clock/each-day';
 import { SeededRandom } from '../clock/random';
 import { plannedActions } from '../seed/corporate-actions';
 import { exchanges } from './exchanges';
@@ -57,6 +58,9 @@ class SimulatedMarket implements Market {
       this.floor.announce(symbol);
     });
     this.rates = new CurrencyRates(() => this.symbolsIn('STFX'), now);
+    eachDay(clock, () => {
+      this.endBonds();
+    });
   }
 
   get instruments(): Market['instruments'] {
@@ -208,6 +212,17 @@ class SimulatedMarket implements Market {
     if (source?.kind !== 'bond') return undefined;
     const { callDate = 0, maturity } = source.terms;
     return { ...source.terms, maturity: callDate > time ? callDate : maturity };
+  }
+
+  private endBonds(): void {
+    const now = this.clock.now();
+    const isDue = ({ model: { source } }: MarketSymbol['listing']) =>
+      source.kind === 'bond' && source.terms.maturity <= now;
+    for (const { instrument } of this.symbolListings('BOND').filter(isDue)) {
+      this.board.end(instrument.key);
+      this.halt(instrument.key, true);
+      this.listeners.emit('maturity', { key: instrument.key });
+    }
   }
 
   /** Lists the next expiry when one has passed, and takes the contracts off that have ended. */

@@ -31,6 +31,7 @@ export interface Instrument {
   readonly isin: string;
   readonly decimalPlaces: number;
   readonly equityMinQty: number;
+  /** It has ended, and stands in no list any more. A trading halt is told by the quote. */
   readonly isSuspended: boolean;
   readonly isSharia: boolean;
   readonly symbolFlag: number;

@@ -152,6 +152,8 @@ export interface MarketEvents {
   depth: { readonly key: SymbolKey };
   /** It takes effect now: what was held until now counts. The day has not begun to trade. */
   corporateAction: { readonly key: SymbolKey; readonly action: CorporateAction };
+  /** A bond is paid back to those who hold it now, and trades no more. */
+  maturity: { readonly key: SymbolKey };
   exchange: { readonly exchangeCode: string; readonly changed: readonly (keyof ExchangeFigures)[] };
 }
 

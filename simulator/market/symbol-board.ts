@@ -56,6 +56,13 @@ export class SymbolBoard {
     this.sorted.clear();
   }
 
+  /** Takes a symbol off the lists. It stays known by its key, with its past prices: trades and results outlive it. */
+  end(key: string): void {
+    const listing = this.listings.get(key);
+    if (!listing) return;
+    this.add([{ ...listing, instrument: { ...listing.instrument, isSuspended: true } }]);
+  }
+
   /** Forgets symbols that trade no more. */
   remove(keys: readonly string[]): void {
     for (const key of keys) {
@@ -76,7 +83,7 @@ export class SymbolBoard {
     let instruments = this.sorted.get(exchangeCode);
     if (!instruments) {
       instruments = [...this.instruments.values()]
-        .filter(instrument => instrument.exchangeCode === exchangeCode)
+        .filter(instrument => instrument.exchangeCode === exchangeCode && !instrument.isSuspended)
         .sort((one, other) => (one.symbolCode < other.symbolCode ? -1 : 1));
       this.sorted.set(exchangeCode, instruments);
     }

@@ -4,6 +4,7 @@ import { addQuantities } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { SymbolKey } from '../market/instrument';
 import { MarketStatus } from '@protocol/codes/market-data';
+import { codeFreeSince } from '../seed/instruments-bonds';
 import { BookDesk } from './book-desk';
 import { Brackets } from './brackets';
 import { ContractExpiry } from './contract-expiry';
@@ -19,6 +20,7 @@ import { followPrice, isConditionMet, isStopMet, waitsForPrice } from './trigger
 /** From the answer to the first change of state. */
 const PROCESSING_MS = 50;
 const EXPIRY_CHECK_MS = 30_000;
+const PAID_BACK = 'Cancelled because the bond was paid back';
 
 /** Carries accepted orders through their life: waiting, queued, filled, cancelled or expired. */
 export class OrderFlow {
@@ -43,6 +45,9 @@ export class OrderFlow {
     parts.market.on('corporateAction', ({ key, action }) => {
       if (action.splitFactor !== undefined) this.endAll(key, 'Cancelled because the shares were split');
     });
+    parts.market.on('maturity', ({ key }) => {
+      this.endAll(key, PAID_BACK);
+    });
     parts.clock.every(EXPIRY_CHECK_MS, () => {
       for (const order of parts.store.all().filter(isOpen)) this.expireIfDue(order);
     });
@@ -57,7 +62,9 @@ export class OrderFlow {
 
   /** Takes an order up again that was amended or read back from the saved state. */
   resume(order: Order): void {
-    if (order.status === OrderStatus.PENDING_NEW) this.accepted(order);
+    const instrument = this.parts.market.instruments.get(order.ticket.key);
+    if (order.placedAt < codeFreeSince(instrument)) this.finish(order, OrderStatus.CANCELLED, PAID_BACK);
+    else if (order.status === OrderStatus.PENDING_NEW) this.accepted(order);
     else if (order.status === OrderStatus.PROCESSING) this.settlements.schedule(order);
     else if (order.status === OrderStatus.PENDING_CANCEL) this.finishCancel(order);
     else if (isOpen(order) && !isLeaving(order)) {

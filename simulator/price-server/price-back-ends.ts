@@ -1,4 +1,4 @@
-import type { AlertTypeCode } from '@protocol/codes/alerts';
+import { AlertChannel, type AlertTypeCode } from '@protocol/codes/alerts';
 import { NotificationKind } from '@protocol/codes/notifications';
 import { AlertWatch } from '../content/alerts/alert-watch';
 import { alertUniverse } from '../content/alerts/alert-universe';
@@ -42,7 +42,10 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
     alertPushes(pushes)(notification, key, occurrence);
     const { realValue } = occurrence;
     if (realValue === undefined) return; // only prices have mails of their own
-    mails.send(notification.userId, NotificationKind.PriceAlerts, 'Your alert has gone off', `${key}: ${realValue}`);
+    const { alertID, userId } = notification;
+    const alert = content.alerts.alertsOf(userId).find(each => each.alertID === alertID);
+    if (!alert?.channels.includes(AlertChannel.Email)) return;
+    mails.send(userId, NotificationKind.PriceAlerts, 'Your alert has gone off', `${key}: ${realValue}`);
   });
   // The orders of the start data are filled before anybody has asked.
   clock.after(0, () => {

@@ -2,7 +2,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { wireDate } from '../accounts/times';
 import { SeededRandom } from '../clock/random';
 import { Text } from '../market/exchange';
-import { frequencyCodes } from '../market/coupon-schedule';
+import { couponTermsOf, frequencyCodes } from '../market/coupon-schedule';
 import type { Instrument } from '../market/instrument';
 import { BondTerms, Listing } from '../market/listing';
 import { exchangeOf, list } from './instrument-form';
@@ -56,6 +56,12 @@ export function issuerOf({ extra }: Instrument): Issuer | undefined {
   return issuers.find(({ id }) => id === extra['issuer']);
 }
 
+/** Until then the code of a bond belonged to the one before it, which has ended; 0 for everything else. */
+export function codeFreeSince(instrument: Instrument | undefined): number {
+  const terms = instrument && couponTermsOf(instrument);
+  return terms ? yearsBefore(new Date(terms.maturity), CYCLE_YEARS) : 0;
+}
+
 /** 1 investment grade, 2 below. */
 function gradeOf({ marks }: Issuer): number {
   return marks >= FIRST_GOOD_MARK ? 1 : 2;
@@ -73,20 +79,29 @@ function typeOf(issuer: Issuer): { tcl2: number; typeName: Text } {
   return issuer.issuerType === 4 ? { tcl2: 21, typeName: types.government } : { tcl2: 22, typeName: types.corporate };
 }
 
-/** Bonds run from one to twelve years from the day on which the market starts. */
+/** Each year one in twelve ends, and is followed by one that runs for so long. */
+const CYCLE_YEARS = 12;
+const FIRST_YEAR = 2015;
+
+/** Until it ends a bond is the same whenever the market starts: customers hold it for years. */
+function maturityOf(index: number, month: number, today: number): Date {
+  let year = FIRST_YEAR + ((index || 4) % CYCLE_YEARS); // the first one is looked at most: it has some years to go
+  while (Date.UTC(year, month, 15) <= today) year += CYCLE_YEARS;
+  return new Date(Date.UTC(year, month, 15));
+}
+
 function terms(random: SeededRandom, issuer: Issuer, index: number, today: number): BondTerms {
-  const maturity = new Date(today);
-  const years = index === 0 ? 5 : 1 + (index % 12);
-  maturity.setUTCFullYear(maturity.getUTCFullYear() + years, random.integer(0, 11), 15);
-  maturity.setUTCHours(0, 0, 0, 0);
+  const years = 1 + (index % CYCLE_YEARS);
+  const maturity = maturityOf(index, random.integer(0, 11), today);
+  const callDate = yearsBefore(maturity, Math.floor(years / 2));
   const isZero = index % 15 === 14;
   const isGood = gradeOf(issuer) === 1;
-  const isCallable = index % 15 === 8;
+  const isCallable = index % 15 === 8 && callDate > today;
   return {
     couponRate: isZero ? 0 : index === 0 ? 4.5 : random.integer(9, isGood ? 22 : 32) / 4,
     couponsPerYear: isZero ? 0 : (([2, 1, 4] as const)[index % 3] ?? 2),
     maturity: maturity.getTime(),
-    ...(isCallable ? { callDate: yearsBefore(maturity, Math.floor(years / 2)) } : {}),
+    ...(isCallable ? { callDate } : {}),
     spread: issuer.issuerType === 4 ? 0.2 : isGood ? random.between(0.6, 1.6) : random.between(2.5, 5),
   };
 }

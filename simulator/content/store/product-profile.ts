@@ -27,7 +27,8 @@ const RETURN_FOR_RISK = 0.4;
 /** Deviations from what is expected that one year in ten goes beyond, half of them below. */
 const UNUSUAL = 1.65;
 
-const settlement: Text = { EN: 'After 2 trading days', AR: 'بعد يومي تداول' };
+const unitsArrive: Text = { EN: 'On the same day', AR: 'في اليوم نفسه' };
+const moneyArrives: Text = { EN: 'After 2 trading days', AR: 'بعد يومي تداول' };
 
 /** The index beside which products are measured. */
 export const BENCHMARK = 'US~SPX5';
@@ -101,8 +102,8 @@ function factSheet(storeProduct: StoreProduct): StoreTickerSection {
     aum: assets,
     avg20D: Number(readStoreField(storeProduct, '_avgTurnover20d')),
     latestFactSheet: lastOfMonthBefore(quote.marketDate),
-    displayBuySettle: settlement[language],
-    displaySellSettle: settlement[language],
+    displayBuySettle: unitsArrive[language],
+    displaySellSettle: moneyArrives[language],
   };
 }
 

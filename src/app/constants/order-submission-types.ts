@@ -39,6 +39,7 @@ export enum OrderSubmissionType {
   TreasuryBillOrder = 30,
   CancelTreasuryBillOrder = 31,
   OptionExercise = 32,
+  CoveredCall = 33,
 }
 
 /** What a ticket asks while it is filled in. */

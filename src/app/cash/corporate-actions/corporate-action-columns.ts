@@ -103,6 +103,13 @@ const sorted: GridColumn<CompanyEvent> = {
   sortingOrder: ['desc', 'asc'],
   comparator: () => 0,
 };
+/** Where everything is shown larger, there is no room for a column of states: they stand below the deadline. */
+const deadlineAndStatus: GridColumn<CompanyEvent> = {
+  ...sorted,
+  minWidth: 80,
+  cellClass: 'has-two-lines',
+  valueFormatter: cell => `${dateText(cell.data?.corporateActionKVRElectionDeadline)}\n${statusText(cell, cell.data)}`,
+};
 const button: GridColumn<CorporateActionRow> = {
   colId: ELECTION_TICKET,
   field: 'label',
@@ -110,6 +117,9 @@ const button: GridColumn<CorporateActionRow> = {
   width: 76,
   cellRenderer: 'button',
 };
+
+const phoneCompany = { ...company, width: 60, minWidth: 52 };
+const phoneButton = { ...button, width: 62, minWidth: 58 };
 
 export const corporateActionsList = {
   columnDefs: [
@@ -127,11 +137,17 @@ export const corporateActionsList = {
     button,
   ] as readonly GridColumn<CorporateActionRow>[],
   mobileColumnDefs: [
-    { ...company, width: 60, minWidth: 52 },
+    phoneCompany,
     datedEvent,
     { ...sorted, width: 80 },
-    { ...chosenStatus, width: 88, fitsFrom: 351 },
-    { ...button, width: 62, minWidth: 58 },
+    { ...chosenStatus, width: 88 },
+    phoneButton,
+  ] as readonly GridColumn<CorporateActionRow>[],
+  narrowColumnDefs: [
+    phoneCompany,
+    datedEvent,
+    deadlineAndStatus,
+    phoneButton,
   ] as readonly GridColumn<CorporateActionRow>[],
 } as const;
 

@@ -34,6 +34,8 @@ interface EventPage {
 }
 
 const PAGE_SIZE = 20;
+/** What the columns of a phone need beside each other. */
+const LEAST_PHONE_WIDTH = 351;
 const NOTHING: EventPage = { records: [], currentPage: 1, noOfRecords: 0 };
 const { NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
 const undecided: ReadonlySet<ElectionStatus | undefined> = new Set([NOT_ELECTED, PENDING, REJECTED]);
@@ -88,8 +90,10 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   });
 
   protected readonly columns = computed(() => {
-    const { columnDefs, mobileColumnDefs } = corporateActionsList;
-    const columns = this.isMobileDevice ? mobileColumnDefs : columnDefs;
+    const { columnDefs, mobileColumnDefs, narrowColumnDefs } = corporateActionsList;
+    const isNarrow = this.deviceInformationService.isResolutionBetween(0, LEAST_PHONE_WIDTH - 1);
+    const phoneColumns = isNarrow ? narrowColumnDefs : mobileColumnDefs;
+    const columns = this.isMobileDevice ? phoneColumns : columnDefs;
     return this.historyMode() ? columns.filter(({ colId }) => colId !== ELECTION_TICKET) : columns;
   });
   protected readonly defaultColDef = { sortable: false };

@@ -16,6 +16,7 @@ import { PriceBand, PriceBandType } from '@protocol/price/store-records';
 import { SymbolKey, SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
 import { tradingViewResolutions } from '@app/config/chart-resolutions';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartContainerId } from '@app/constants/charts';
 import { ChartStudy } from '@app/constants/technical-indicator-study';
 import { CLOCK } from '@app/core/platform/browser';
@@ -109,6 +110,8 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   private readonly charted = signal<SymbolPair | 'awaited' | 'unsupported'>('awaited');
   private readonly isRestored = signal(false);
   private hiddenSince: number | undefined;
+  /** Of one place, as each area of each workspace has its own chart. */
+  private stateKey = '';
 
   protected readonly chartPanels = chartPanels;
   protected readonly panel = signal<ChartPanel | undefined>(undefined);
@@ -152,11 +155,6 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     });
   }
 
-  /** Of one place, as each area has its own chart. */
-  private get stateKey(): string {
-    return `AdvanceChart|${this.uniqueId}`;
-  }
-
   /** The chart of its own page or area, not one that another page arranges. */
   protected get isOwnChart(): boolean {
     return this.chartID === ChartContainerId.AdvancedChart;
@@ -176,6 +174,7 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
 
   protected override onInit(): void {
     if (!this.isOwnChart) return;
+    this.stateKey = ['AdvanceChart', this.ownWorkspace, this.uniqueId].filter(Boolean).join('|');
     void this.savedCharts.load();
     if (!this.symbolOwner.popupData) void this.loadState(this.stateKey);
   }
@@ -220,6 +219,12 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     const frame = event.currentTarget as HTMLElement;
     frame.querySelector<HTMLElement>('app-chart-commands [aria-expanded=true]')?.focus();
     this.panel.set(undefined);
+  }
+
+  /** None for the first one: it keeps what was drawn when all workspaces still shared their charts. */
+  private get ownWorkspace(): string | undefined {
+    const id = this.outletId ? this.widgetLibraryService.getActiveWorkspaceConfig?.id : undefined;
+    return id === (WidgetTypes.WorkspaceDefault as string) ? undefined : id;
   }
 
   /** In place of a symbol that has no chart, such as a bond. */

@@ -2,11 +2,14 @@ import { Injectable } from '@angular/core';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { resetWithUserOrLanguage } from '@app/stores/market-data/content-reset';
+import type { ChosenOption } from './chosen-option';
 
 export interface LeftChain {
-  readonly expiry: string | undefined;
+  readonly expiry?: string | undefined;
   /** Not every screen has a choice of it. */
   readonly strategy?: OptionStrategyType;
+  /** In the ticket beside it. */
+  readonly option?: ChosenOption | undefined;
 }
 
 /**

@@ -1,6 +1,7 @@
-import { Component, ElementRef, computed, inject, linkedSignal } from '@angular/core';
+import { Component, ElementRef, computed, effect, inject, linkedSignal } from '@angular/core';
 import { MatMenuTrigger } from '@angular/material/menu';
 import { OptionStrategyType } from '@protocol/codes/options';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OptionOrderTicketMode } from '@app/constants/order-tickets';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -21,6 +22,7 @@ import { chainFields, fieldsOf, nameOf, phoneFields } from './chain-columns';
 import { ChosenOption, ChosenOptions } from './chosen-option';
 import { ChosenRow } from './contract-menu';
 import { KnownUnderlyingsComponent } from './known-underlyings.component';
+import { LeftChains } from './left-chains';
 import { strikeLimits } from './near-money';
 import { OptionChainComponent } from './option-chain.component';
 import { OptionChainState } from './option-chain-state';
@@ -51,6 +53,7 @@ const ROOM_FOR_TICKET = 900;
 export class OptionChainPanelComponent extends WidgetModeComponent {
   private readonly chosenOptions = inject(ChosenOptions);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly leftChains = inject(LeftChains);
   private readonly orderTickets = inject(OrderTickets);
   private readonly width = measuredWidth();
   protected readonly chain = new OptionChainState(
@@ -83,10 +86,10 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
       !this.chain.isClosed() &&
       this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket),
   );
-  /** In the ticket beside the tables; another underlying has a ticket of its own. */
-  private readonly selectedOption = linkedSignal<unknown, ChosenOption | undefined>({
+  /** In the ticket beside the tables; another underlying has a ticket of its own. Who comes back to the page finds his. */
+  private readonly selectedOption = linkedSignal<SymbolPair | undefined, ChosenOption | undefined>({
     source: this.chain.selectedSymbol,
-    computation: () => undefined,
+    computation: (underlying, previous) => (previous?.source ? undefined : this.leftChains.find(underlying)?.option),
   });
   protected readonly ticketInputs = computed(() => {
     const option = this.selectedOption();
@@ -99,6 +102,10 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
   constructor() {
     super();
     followSymbol({ symbol: this.chain.selectedSymbol });
+    effect(() => {
+      const [underlying, option] = [this.chain.selectedSymbol(), this.selectedOption()];
+      if (underlying) this.leftChains.leave(underlying, { option });
+    });
   }
 
   protected override onInit(): void {

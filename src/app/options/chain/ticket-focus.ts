@@ -19,6 +19,8 @@ export class TicketFocus {
   private readonly isTouchDevice = inject(DeviceInformationService).isTouchDevice;
   /** Nothing after a click: then the pointer chooses on. */
   private origin: HTMLElement | undefined;
+  /** A ticket that stands there from before takes no focus. */
+  private hasChosen = false;
 
   constructor() {
     this.element.addEventListener('keydown', ({ key, target }) => {
@@ -28,6 +30,7 @@ export class TicketFocus {
 
   /** To be called when a price has been chosen. */
   remember(): void {
+    this.hasChosen = true;
     const { activeElement: active } = this.document;
     this.origin = active instanceof HTMLElement && active.matches(':focus-visible') ? active : undefined;
     if (this.canEnter) this.keysForTicket.expect();
@@ -55,7 +58,7 @@ export class TicketFocus {
 
   /** After a touch, a field would call the keyboard. */
   private get canEnter(): boolean {
-    return !!this.origin || !this.isTouchDevice;
+    return this.hasChosen && (!!this.origin || !this.isTouchDevice);
   }
 
   private goBack(): void {

@@ -14,6 +14,7 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { tradedRows } from '@app/widget-framework/widget/traded-rows';
+import { isNarrowPhone, stackedColumns } from '../order-list/narrow-columns';
 import { HistoryRecord, HistoryRow } from './history-columns';
 import { historyTypes } from './history-types';
 
@@ -36,6 +37,10 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
     historyTypes.map(({ val: value, label }) => ({ value, viewValue: this.texts[label] })),
   );
   protected readonly type = signal(historyTypes[0]);
+  protected readonly columns = computed(() => {
+    const { columns } = this.type();
+    return isNarrowPhone(this.deviceInformationService) ? stackedColumns(columns) : columns;
+  });
   protected readonly span = signal(lastDays(FIRST_DAYS, this.clock.now()));
   /** Of the list; the fields may say something else already. */
   private readonly askedSpan = signal(this.span());

@@ -30,7 +30,7 @@ const oldFilledOrders: HistoryColumns = [
   symbol('displaySymbol', 'SYMBOL', { width: 104, minWidth: 84, cellClass: 'strong sym has-two-lines' }),
   side('side', 'SIDE', sideWidth),
   quantity('filledQty', 'QUANTITY', { width: 64, minWidth: 46 }),
-  price('averagePrice', 'AVERAGE', { width: 70, minWidth: 46, fitsFrom: 310 }),
+  price('averagePrice', 'PRICE', { width: 70, minWidth: 46 }),
   money('filledValue', 'VALUE', { width: 104, fitsFrom: 500 }),
   money('commission', 'COMMISSION', { width: 84, fitsFrom: 600 }),
   text('currency', 'CURRENCY', { width: 64, fitsFrom: 500 }),
@@ -42,7 +42,7 @@ const oldExecutedTrade: HistoryColumns = [
   symbol('displaySymbol', 'SYMBOL', { width: 104, minWidth: 84, cellClass: 'strong sym has-two-lines' }),
   side('side', 'SIDE', sideWidth),
   quantity('lastShare', 'QUANTITY', { width: 64, minWidth: 46 }),
-  price('lastPrice', 'PRICE', { width: 70, minWidth: 46, fitsFrom: 310 }),
+  price('lastPrice', 'PRICE', { width: 70, minWidth: 46 }),
   money('commission', 'COMMISSION', { width: 84, fitsFrom: 500 }),
   text('currency', 'CURRENCY', { width: 64, fitsFrom: 500 }),
 ];

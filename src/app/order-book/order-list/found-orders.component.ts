@@ -9,7 +9,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { OrderRowActions } from '../actions/order-row-actions';
 import { OrderSearch } from '../filter/order-search';
 import { isNarrowPhone } from './narrow-columns';
-import { OrderRow, areForContracts, isSameRoom, roomFor, searchColumns } from './order-columns';
+import { OrderRow, areForContracts, isSameRoom, longestName, roomFor, searchColumns } from './order-columns';
 import { formerOrderId, orderId } from './order-identity';
 
 /** What a search for orders has found, page by page. */
@@ -50,7 +50,7 @@ export class FoundOrdersComponent {
   private readonly room = computed(
     () => {
       const orders = this.search().orders();
-      return roomFor(orders, areForContracts(orders));
+      return roomFor(orders, { hasContracts: areForContracts(orders), nameLength: longestName(orders) });
     },
     { equal: isSameRoom },
   );

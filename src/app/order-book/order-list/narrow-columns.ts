@@ -1,7 +1,7 @@
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { readCell } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { Cell } from '@app/widget-framework/texts/cell-texts';
-import type { OrderColumn, OrderRow } from './order-columns';
 
 /** What status, side, symbol, quantity and price need beside each other where a contract is among them. */
 const LEAST_PHONE_WIDTH = 350;
@@ -16,10 +16,10 @@ export function isNarrowPhone(device: DeviceInformationService): boolean {
 }
 
 /** Quantity and price would be out of view beside each other: what is ordered stands in two columns, line below line. */
-export function stackedColumns(columns: readonly OrderColumn[]): OrderColumn[] {
-  const named = (...names: readonly string[]) => columns.filter(({ lanKey = '' }) => names.includes(lanKey));
+export function stackedColumns<Row extends object>(columns: readonly GridColumn<Row>[]): GridColumn<Row>[] {
+  const named = (...names: readonly string[]) => names.flatMap(name => columns.filter(({ lanKey }) => lanKey === name));
   const figures = { width: FIGURES_WIDTH, minWidth: FIGURES_WIDTH, cellClass: 'num has-two-lines' };
-  const stacks: Readonly<Record<string, OrderColumn>> = {
+  const stacks: Readonly<Record<string, GridColumn<Row>>> = {
     SYMBOL: {
       ...linesOf(named('SIDE', 'SYMBOL')),
       lanKey: 'SIDE_AND_SYMBOL',
@@ -32,13 +32,13 @@ export function stackedColumns(columns: readonly OrderColumn[]): OrderColumn[] {
   return others.map(column => ({ ...column, ...stacks[column.lanKey ?? ''] }));
 }
 
-function linesOf(columns: readonly OrderColumn[]): OrderColumn {
+function linesOf<Row extends object>(columns: readonly GridColumn<Row>[]): GridColumn<Row> {
   return {
     equals: () => false, // the value of the cell is that of one line alone
     valueFormatter: ({ data, context }: Cell) => {
       const injector = context?.baseGridComponent?.injector;
       if (!data || !injector) return '';
-      const lines = columns.map(column => readCell(column, data as OrderRow, injector).text);
+      const lines = columns.map(column => readCell(column, data as Row, injector).text);
       return lines.join(' \n').replace(LETTER_AT_END, '\u00a0');
     },
   };

@@ -6,6 +6,7 @@ import { isMissing, isZero } from '@app/core/formatting/number-display';
 import { NumberInput, formatQtyValue } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { sumOf } from '@app/stores/trading/money/amounts';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
@@ -70,13 +71,12 @@ const REQUEST_WIDTH = 66;
 /** "Sell to close" is another thing than "Sell to open". */
 const CONTRACT_SIDE_WIDTH = 88;
 const SYMBOL_WIDTH = 60;
-/** Codes of funds are longer than those of shares. */
-const FUND_WIDTH = 70;
-const CONTRACT_WIDTH = 140;
-const BILL_WIDTH = 164;
-/** What the longest names need beyond that. */
-const ROOM_FOR_NAMES = 100;
+/** Of the four together. */
+const USUAL_WIDTH = STATUS_WIDTH + SIDE_WIDTH + SYMBOL_WIDTH + QUANTITY_WIDTH;
+/** "ACME 15 Jan 2027 Strangle 100/105" is whole. */
+const MOST_NAME_WIDTH = 232;
 /** Phones write states, sides and contracts in two lines, or no quantity would fit beside them. */
+const MOST_WRAPPED_NAME_WIDTH = 140;
 const LEAST_NAME_WIDTH = 76;
 const WRAPPED_STATUS_WIDTH = 78;
 const WRAPPED_SIDE_WIDTH = 58;
@@ -145,14 +145,14 @@ const columns: readonly OrderColumn[] = [
     valueFormatter: ({ value, data }) =>
       (data && isAtAverage(data) ? priceText : orderedPriceText)(value as NumberInput, data),
   }),
-  price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 560 }),
-  code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 630 }),
+  price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 700 }),
+  code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 640 }),
   code('tifType', [SHORT_TIF, LocalizationKeyPrefix.TifType], 'GOOD_TILL', {
     width: 80,
     codeOf: shownTif,
     minWidth: 66,
     ...cut,
-    fitsFrom: 700,
+    fitsFrom: 570,
   }),
   dateTime('orderDate', 'TIME', {
     width: 70,
@@ -174,17 +174,11 @@ const moreColumns: readonly OrderColumn[] = [
 ];
 
 const written = { headerClass: 'num', cellClass: 'num' };
-/**
- * Of orders whose stop price follows the market. Where there is little room, what all orders have comes first, and so do
- * whole names: call and put stand at their end.
- */
-const trailingColumns = ({ hasBills, hasContracts }: OrderRoom): readonly OrderColumn[] => {
-  const more = hasBills || hasContracts ? ROOM_FOR_NAMES : 0;
-  return [
-    text('formatedTrailValue', 'TRAILING_BY', { width: 80, ...written, fitsFrom: 780 + more }),
-    text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', { width: 116, ...written, fitsFrom: 860 + more }),
-  ];
-};
+/** Of orders whose stop price follows the market. Where there is little room, what all orders have comes first. */
+const trailingColumns: readonly OrderColumn[] = [
+  text('formatedTrailValue', 'TRAILING_BY', { width: 80, ...written, fitsFrom: 780 }),
+  text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', { width: 116, ...written, fitsFrom: 860 }),
+];
 
 const notSearched: ReadonlySet<string | undefined> = new Set(['AVERAGE', 'ORD_TYPE', 'GOOD_TILL', 'TIME']);
 
@@ -220,7 +214,7 @@ export function orderColumns(needs: OrderColumnNeeds): OrderColumn[] {
   const shown = [
     ...columns,
     ...(needs.isFullScreen ? moreColumns : []),
-    ...(needs.hasTrailingOrders ? trailingColumns(needs.room) : []),
+    ...(needs.hasTrailingOrders ? trailingColumns : []),
   ];
   const wanted = shown.filter(({ lanKey }) => needs.hasStampDuty || lanKey !== 'STMP_DUTY');
   const fitted = withRoomFor(wanted, needs.room, needs.isPhone);
@@ -231,15 +225,14 @@ export function orderColumns(needs: OrderColumnNeeds): OrderColumn[] {
 export interface OrderRoom {
   /** Characters of the longest quantity: figures are never cut. */
   readonly quantityLength: number;
-  /** Cut to the name of their underlying, contracts would all read the same. */
+  /** Of the longest name: cut, two strangles, or bonds of one issuer, would read the same. */
+  readonly nameLength: number;
   readonly hasContracts: boolean;
-  /** So would treasury bills without their term. */
-  readonly hasBills: boolean;
   /** "Buy more" is longer than "Buy". */
   readonly hasRequests: boolean;
 }
 
-type RoomField = 'investmentRequestType' | 'orderCategory' | 'orderQuantity';
+type RoomField = 'investmentRequestType' | 'orderQuantity';
 
 /** With a condition, an order for a contract is of another kind; what its symbol is may come later. */
 export function areForContracts(orders: readonly Pick<OrderEntity, 'orderCategory' | 'stockEntity'>[]): boolean {
@@ -250,19 +243,25 @@ export function areForContracts(orders: readonly Pick<OrderEntity, 'orderCategor
   );
 }
 
-export function roomFor(orders: readonly Pick<OrderEntity, RoomField>[], hasContracts: boolean): OrderRoom {
+/** Names, too, may come later. */
+export function longestName(orders: readonly Pick<OrderEntity, 'displaySymbol'>[]): number {
+  return orders.reduce((longest, { displaySymbol }) => Math.max(longest, displaySymbol.length), 0);
+}
+
+export function roomFor(
+  orders: readonly Pick<OrderEntity, RoomField>[],
+  names: Pick<OrderRoom, 'hasContracts' | 'nameLength'>,
+): OrderRoom {
   const quantities = new Set(orders.map(({ orderQuantity }) => orderQuantity));
-  const categories = new Set(orders.map(({ orderCategory }) => orderCategory));
   return {
+    ...names,
     quantityLength: Math.max(0, ...[...quantities].map(quantity => formatQtyValue(quantity).length)),
-    hasContracts,
-    hasBills: categories.has(OrderCategory.US_Treasury),
     hasRequests: orders.some(({ investmentRequestType }) => !!investmentRequestType),
   };
 }
 
 export function isSameRoom(one: OrderRoom, other: OrderRoom): boolean {
-  const names = ['quantityLength', 'hasContracts', 'hasBills', 'hasRequests'] as const;
+  const names = ['quantityLength', 'nameLength', 'hasContracts', 'hasRequests'] as const;
   return names.every(name => one[name] === other[name]);
 }
 
@@ -276,14 +275,14 @@ const wrapped: Readonly<Record<string, Partial<OrderColumn>>> = {
 const plainSide: Partial<OrderColumn> = { cellClass: '', cellStyle: undefined };
 
 function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom, isPhone: boolean): OrderColumn[] {
-  const { hasBills, hasContracts, hasRequests } = room;
-  const hasLongNames = hasBills || hasContracts;
-  const widths = widthsFor(room);
-  const wider = hasLongNames ? CONTRACT_WIDTH - SYMBOL_WIDTH : 0;
+  const { hasContracts, hasRequests } = room;
+  const widths = widthsFor(room, isPhone);
+  // Names come before columns that can give way.
+  const wider = sumOf([...widths.values()]) - USUAL_WIDTH;
   return shown.map(column => ({
     ...column,
-    width: widths[column.lanKey ?? ''] ?? column.width,
-    ...(hasLongNames && column.lanKey === 'SYMBOL' && { minWidth: LEAST_NAME_WIDTH }),
+    width: widths.get(column.lanKey) ?? column.width,
+    ...(column.lanKey === 'SYMBOL' && { minWidth: Math.min(LEAST_NAME_WIDTH, widths.get('SYMBOL') ?? SYMBOL_WIDTH) }),
     ...(hasRequests && column.lanKey === 'SIDE' && { minWidth: REQUEST_WIDTH }),
     ...(hasContracts && column.lanKey === 'SIDE' && wholeSide),
     ...(isPhone && column.lanKey === 'SIDE' && plainSide),
@@ -293,21 +292,18 @@ function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom, isPhone: bo
 }
 
 /** Room for long quantities comes from the states, as far as they can spare it. */
-function widthsFor({
-  quantityLength,
-  hasBills,
-  hasContracts,
-  hasRequests,
-}: OrderRoom): Readonly<Record<string, number>> {
+function widthsFor(
+  { quantityLength, nameLength, hasContracts, hasRequests }: OrderRoom,
+  isPhone: boolean,
+): ReadonlyMap<string | undefined, number> {
   const quantity = Math.max(QUANTITY_WIDTH, quantityLength * CHARACTER_WIDTH + CELL_PADDING);
   const sideWidth = hasContracts ? CONTRACT_SIDE_WIDTH : hasRequests ? REQUEST_WIDTH : SIDE_WIDTH;
-  const codeWidth = hasRequests ? FUND_WIDTH : SYMBOL_WIDTH;
-  const spare = QUANTITY_WIDTH - quantity + SIDE_WIDTH - sideWidth + SYMBOL_WIDTH - codeWidth;
-  const symbolWidth = hasBills ? BILL_WIDTH : hasContracts ? CONTRACT_WIDTH : codeWidth;
-  return {
-    SYMBOL: symbolWidth,
-    QUANTITY: quantity,
-    SIDE: sideWidth,
-    STATUS: Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + spare),
-  };
+  const spare = QUANTITY_WIDTH - quantity + SIDE_WIDTH - sideWidth;
+  const mostNameWidth = isPhone ? MOST_WRAPPED_NAME_WIDTH : MOST_NAME_WIDTH;
+  return new Map([
+    ['SYMBOL', Math.min(mostNameWidth, Math.max(SYMBOL_WIDTH, nameLength * CHARACTER_WIDTH + CELL_PADDING))],
+    ['QUANTITY', quantity],
+    ['SIDE', sideWidth],
+    ['STATUS', Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + spare)],
+  ]);
 }

@@ -30,7 +30,7 @@ import { firstTerms } from '../filter/search-terms';
 import { FoundOrdersComponent } from './found-orders.component';
 import { isNarrowPhone } from './narrow-columns';
 import { orderCaption } from './order-caption';
-import { OrderRow, areForContracts, isSameRoom, orderColumns, roomFor } from './order-columns';
+import { OrderRow, areForContracts, isSameRoom, longestName, orderColumns, roomFor } from './order-columns';
 import { formerOrderId, orderId } from './order-identity';
 import { orderOptions } from './order-options';
 import { OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
@@ -107,10 +107,11 @@ export class OrderListComponent extends WidgetModeComponent {
     computation: (hasSome, previous) => hasSome || !!previous?.value,
   });
   private readonly hasContracts = computed(() => areForContracts(this.orderList()));
+  private readonly nameLength = computed(() => longestName(this.orderList()));
   private readonly room = computed(
     () => {
-      const [orders, hasContracts] = [this.orderList(), this.hasContracts()];
-      return untracked(() => roomFor(orders, hasContracts));
+      const [orders, hasContracts, nameLength] = [this.orderList(), this.hasContracts(), this.nameLength()];
+      return untracked(() => roomFor(orders, { hasContracts, nameLength }));
     },
     { equal: isSameRoom },
   );

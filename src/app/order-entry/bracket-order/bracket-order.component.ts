@@ -3,16 +3,20 @@ import { MatButtonModule } from '@angular/material/button';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { Layers } from '@app/core/navigation/layers.service';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { longSymbolName, symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderConditions } from '@app/stores/trading/tickets/order-conditions';
+import { isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
 import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/protective-sale';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
 import { leadToLastStep } from '@app/widget-framework/order-tickets/lead-to-last-step';
 import { leaveOnceSent } from '@app/widget-framework/order-tickets/leave-once-sent';
@@ -44,6 +48,7 @@ interface BracketOrderData {
     FactComponent,
     FIELD,
     IconButtonComponent,
+    IconComponent,
     MatButtonModule,
     NoDataAvailableComponent,
     OrderConfirmationComponent,
@@ -62,6 +67,7 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   data: ProtectedSource | undefined;
   invokeFromOrderList = false;
 
+  private readonly orderListDataStore = inject(OrderListDataStore);
   private readonly given = signal<ProtectedSource | undefined>(undefined);
   /** Holdings may come after the page. A phone that has loaded it anew knows only its address. */
   private readonly source = computed(() => this.given() ?? this.draft.holding);
@@ -102,6 +108,20 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
       { name: this.texts.STOP_LOSS, price: stopLossVal },
     ];
     return rows.map(({ name, price }) => ({ name, value: formatPriceValue(price, decimals) }));
+  });
+
+  /**
+   * Nobody knows which purchase a waiting sale protects: who protects one a second time sells more than he bought. Not
+   * every brokerage holds shares back for orders that wait for a price.
+   */
+  protected readonly onSale = computed(() => {
+    const { exchangeCode, securityAccountNumber, symbolCode } = this.orderEntity;
+    const protecting = this.orderListDataStore
+      .getActiveOrdersForStock(exchangeCode, symbolCode)
+      .filter(order => isProtectiveSale(order) && order.securityAccountNumber === securityAccountNumber)
+      .flatMap(({ filledQty, orderQuantity }) => [toNumber(orderQuantity), -toNumber(filledQty)]);
+    const quantity = Math.max(toNumber(this.draft.holding?.live().sellPending), sumOf(protecting));
+    return quantity ? this.texts.SHARES_ON_SALE.replace('|QUANTITY|', formatQtyValue(quantity)) : '';
   });
 
   constructor() {

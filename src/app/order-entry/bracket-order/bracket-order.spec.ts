@@ -1,14 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
@@ -153,6 +156,27 @@ describe('BracketOrderComponent', () => {
       return component.orderEntity.orderQuantity;
     });
     expect(quantities).toEqual([40, 20]);
+  });
+
+  it('says what waiting orders sell already, whoever protects a purchase a second time', async () => {
+    desk.quote('1010');
+    const place = { clientOrderId: '17', exchange: 'GLF', symbol: '1010', securityAccountNumber: 'S1' };
+    const terms = { orderCategory: OrderCategory.CONDITIONAL, conditionType: OrderConditionType.BRACKET };
+    const list = (orderStatus: OrderStatus) => {
+      const orderList = [{ ...place, ...terms, orderQuantity: 50, orderStatus }];
+      TestBed.inject(OrderListDataStore).updateOrderList({ orderList });
+    };
+    const held = holding({ sellPending: 50 });
+    vi.spyOn(TestBed.inject(PortfolioDataStore), 'getHoldingEntity').mockReturnValue(held);
+    await open(purchase({ orderQuantity: 50, filledQty: 50 }));
+    expect(page()?.textContent).toContain('SHARES_ON_SALE');
+    held.setValues({ sellPending: 0 }); // the first protection was cancelled
+    TestBed.inject(FrameBatch).add(held);
+    await expect.poll(() => page()?.textContent).not.toContain('SHARES_ON_SALE');
+    list(OrderStatus.QUEUED); // for which this brokerage holds nothing back
+    await expect.poll(() => page()?.textContent).toContain('SHARES_ON_SALE');
+    list(OrderStatus.CANCELLED);
+    await expect.poll(() => page()?.textContent).not.toContain('SHARES_ON_SALE');
   });
 
   it.each([

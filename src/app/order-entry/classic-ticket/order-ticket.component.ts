@@ -43,7 +43,7 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
     keepFocus(() => this.entry.conditions.advancedOrderType, '[id^=AdvancedOrder_]', { ifLost: true });
   }
 
-  /** What was not typed in the ticket behind it follows the market in its window, too. */
+  /** An order that nobody has answered is known in its window, too, until he makes another one of it. */
   protected override initOrder(): void {
     const original = this.original();
     if (original) this.keptDraft = keptDraft(original.draft);

@@ -136,6 +136,28 @@ describe('OrderTicketComponent', () => {
     });
   });
 
+  it('gives the price of an order that was lost to no other one in the window either', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    void ticket().onClickSubmit();
+    ticket().orderEntity.commission = 1;
+    await vi.waitFor(() => {
+      press('app-order-confirmation .actions button:last-child', document);
+    });
+    await vi.advanceTimersByTimeAsync(10_010);
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
+    const window = await openWindow();
+    vi.useRealTimers();
+    window.entry.change(() => {
+      window.entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+      window.entry.conditions.onConditionValueChange('240');
+    });
+    expect(window.orderEntity.orderPrice).toBe(240);
+    window.closeDialog();
+    await vi.waitFor(() => {
+      expect(ticket().orderEntity.isOrderSubmitted).toBe(false);
+    });
+  });
+
   describe('when nobody has answered what was sent from the window', () => {
     beforeEach(() => vi.useFakeTimers({ shouldAdvanceTime: true }));
     afterEach(() => vi.useRealTimers());

@@ -26,13 +26,13 @@ const controls = {
 const does = <Name extends string, Choice>(name: Name, ...choices: readonly Choice[]) =>
   fc.record({ name: fc.constant(name), choice: fc.constantFrom(...choices) });
 const action = fc.oneof(
-  does('press', 'Buy', 'Sell'),
-  does('press', 'Quantity', 'Value'),
+  does('chooseSide', 'Buy', 'Sell'),
+  does('enterBy', 'Quantity', 'Value'),
   does('typeSize', 20, 600),
   does('typePrice', 240),
   does('choosePortfolio', 'S1', 'S2'),
-  does('moveMarket', 251, 262),
-  does('fill', 500, 300),
+  does('moveMarket', 245, 262),
+  does('tradeElsewhere', 500, 300),
   does('leaveAndComeBack', undefined),
   does('order', OrderStatus.PENDING_NEW, OrderStatus.REJECTED),
 );
@@ -41,11 +41,15 @@ type Action = typeof action extends fc.Arbitrary<infer T> ? T : never;
 /** Long enough for the ticket to follow the market. */
 const wait = () => vi.advanceTimersByTimeAsync(1100);
 
-/** Uses the ticket, and knows without it what must stand there. */
+/**
+ * Uses the ticket, and knows without it what must stand there: what he has typed, and else what is proposed. For one more
+ * action he needs a method, which acts and notes what it changes.
+ */
 class Customer {
   private side: 'Buy' | 'Sell' = 'Buy';
   private by: 'Quantity' | 'Value' = 'Quantity';
-  private typed: { Quantity?: number; Value?: number; Price?: number } = {};
+  /** Either a quantity or a value: the other one follows. */
+  private typed: Partial<Record<'Quantity' | 'Value' | 'Price', number | undefined>> = {};
   private account = 'S2';
   private ask = 251;
   private readonly held: Record<string, number> = { S1: 500, S2: 40 };
@@ -54,7 +58,7 @@ class Customer {
   constructor(private readonly desk: TradingDesk) {}
 
   async begin(): Promise<void> {
-    this.fill(500);
+    this.tradeElsewhere(500);
     this.moveMarket(251);
     await this.open();
   }
@@ -69,24 +73,27 @@ class Customer {
     this.fixture.destroy();
   }
 
-  private press(name: keyof typeof controls): void {
-    this.find(controls[name]).click();
-    if (name === 'Value') this.by = name;
-    else if (name === 'Quantity') {
-      if (this.by !== name && this.typed.Value) this.typed.Quantity = this.quantity;
-      this.by = name;
-    } else if (name !== this.side) {
-      delete this.typed.Quantity; // another one is proposed for the other side
-      if (name === 'Sell') this.by = 'Quantity';
-      this.side = name;
-    }
-    if (this.by === 'Quantity') delete this.typed.Value;
+  /** For the other side another quantity is proposed; a sale begins with all that is held. */
+  private chooseSide(side: 'Buy' | 'Sell'): void {
+    this.find(controls[side]).click();
+    if (side === this.side) return;
+    this.side = side;
+    if (side === 'Sell') this.by = 'Quantity';
+    const { Price, Value } = this.typed;
+    this.typed = this.by === 'Value' ? { Price, Value } : { Price };
+  }
+
+  /** What his amount buys stays when he turns to the quantity. */
+  private enterBy(by: 'Quantity' | 'Value'): void {
+    this.find(controls[by]).click();
+    const { Price, Value } = this.typed;
+    if (by === 'Quantity' && Value) this.typed = { Price, Quantity: this.quantity };
+    this.by = by;
   }
 
   private typeSize(size: number): void {
     this.type(this.by, size);
-    const { Price } = this.typed;
-    this.typed = { ...(Price && { Price }), [this.by]: size };
+    this.typed = { Price: this.typed.Price, [this.by]: size };
   }
 
   private typePrice(price: number): void {
@@ -105,8 +112,8 @@ class Customer {
     this.desk.quote('1010', { bestAskPrice: ask, bestBidPrice: ask - 1, bestAskQty: 700, lastTradePrice: ask });
   }
 
-  /** An order from elsewhere. */
-  private fill(held: number): void {
+  /** After that S1 holds so many. */
+  private tradeElsewhere(held: number): void {
     this.held['S1'] = held;
     const holdingList = Object.entries(this.held).map(([securityAccountNumber, qty]) => {
       return { ...GLF_1010, securityAccountNumber, qty, availableQtyForSell: qty, holdingType: HoldingType.Long };
@@ -221,5 +228,5 @@ describe('A ticket, whatever its customer does', () => {
   it('keeps what he has typed, proposes the rest, and sends what he has read', async () => {
     const days = fc.asyncProperty(fc.array(action, { minLength: 1, maxLength: 12, size: 'max' }), play);
     await fc.assert(days, { numRuns: 60, seed: 1 });
-  }, 60_000);
+  });
 });

@@ -543,6 +543,15 @@ describe('LiteOrderTicketComponent', () => {
     expect([orderEntity.orderValNum, orderEntity.orderQuantity]).toEqual([100, 398]);
   });
 
+  it('proposes what is on offer where the usual amount is in the money of another market', async () => {
+    desk.setPreference(Preferences.OrderTicketBuyOrderQuantityOption, String(OrderQuantityOption.DefinedValue));
+    desk.setPreference(Preferences.OrderTicketBuyOrderValue, '100');
+    desk.setPreference(Preferences.OrderTicketBuyOrderCurrency, 'USD');
+    const { orderEntity } = await open();
+    desk.quote('1010'); // only now
+    expect(orderEntity).toMatchObject({ byOrderQuantity: false, orderQuantity: 700, orderValNum: 175.7 });
+  });
+
   it('keeps the quantity that the usual amount buys, whatever is on offer', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
     desk.quote('1010');

@@ -90,6 +90,13 @@ export class OptionEntry {
     this.awaited.takeOver(other.awaited);
   }
 
+  /** Begins with what was typed in a ticket that has gone. */
+  goOnWith(former: OptionEntry): void {
+    this.takeOver(former);
+    this.draft.goOnFrom(former.draft);
+    this.draft.order.step = 'form';
+  }
+
   /** What a window has sent may have arrived: it stands here as if it had left from here. */
   async takeUnanswered(other: OptionEntry, step: SubmittedStep): Promise<void> {
     this.takeOver(other);

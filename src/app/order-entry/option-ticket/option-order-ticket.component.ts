@@ -33,6 +33,7 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { followMarket } from '../ticket/follow-market';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 import { OptionConditionComponent } from './option-condition.component';
+import { KeptOptionEntries } from './kept-option-entries.service';
 import { OptionEntry } from './option-entry';
 import { OptionOrderConfirmationComponent } from './option-order-confirmation.component';
 import { OptionOrderInputComponent } from './option-order-input.component';
@@ -68,6 +69,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   readonly entry = new OptionEntry();
 
+  private readonly keptEntries = inject(KeptOptionEntries);
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly lastStepView = viewChild.required('lastStepView', { read: TemplateRef });
   protected readonly lastStep = new LastStepPlace(
@@ -146,9 +148,17 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     if (this.isInDialog) this.outletId ??= `popup-${this.dialog.nextDialogId()}`;
   }
 
+  protected override onDestroy(): void {
+    const chosen = this.optionOrder();
+    if (this.isEmbedded() && chosen) this.keptEntries.keep(chosen, this.entry);
+  }
+
   /** What is being confirmed keeps its contract, whatever is clicked in the chain meanwhile. */
   initiateOrderEntity(contract: FoundContract, given: OptionTicketOrder): void {
-    if (!this.orderEntity.isOrderSubmitted) this.entry.begin(contract, given);
+    if (this.orderEntity.isOrderSubmitted) return;
+    const kept = this.keptEntries.take(given);
+    if (kept) this.entry.goOnWith(kept);
+    else this.entry.begin(contract, given);
   }
 
   protected onStrategyChange(strategy: OptionStrategyType): void {

@@ -2,10 +2,11 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
-import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
+import { OptionOrderTicketMode } from '@app/constants/order-tickets';
 import { setFields } from '@app/core/live/set-fields';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { findContract } from '@app/stores/market-data/options/find-contract';
@@ -90,6 +91,28 @@ describe('OptionOrderTicketComponent', () => {
       await fixture.whenStable();
     }
     expect(orderEntity.stopPrice).toBe(0.05);
+  });
+
+  it('goes on beside a chain with what was typed once its page is back, but not with an order on its way', async () => {
+    const orderTicketMode = OptionOrderTicketMode.EmbeddedMode;
+    const inputs = { contract: listedCall(), optionOrder: { orderSide: OrderSides.Buy }, orderTicketMode };
+    const comeAndGo = async (go: (ticket: OptionOrderTicketComponent) => void) => {
+      const beside = await desk.open(OptionOrderTicketComponent, inputs);
+      const quantity = beside.componentInstance.entry.terms.quantity();
+      go(beside.componentInstance);
+      beside.destroy();
+      return quantity;
+    };
+    const quantities = [
+      await comeAndGo(({ entry }) => {
+        entry.terms.typeQuantity('2');
+      }),
+      await comeAndGo(({ orderEntity }) => {
+        orderEntity.step = 'sending';
+      }),
+      await comeAndGo(() => undefined),
+    ];
+    expect(quantities).toEqual([undefined, 2, undefined]);
   });
 
   it('knows what was sent from its window, so that no second one leaves unasked', async () => {

@@ -5,7 +5,7 @@ import { OrderSides } from '@protocol/codes/orders';
 import { generateKey } from '@app/core/formatting/keys';
 import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { StrategyHoldings } from '@app/stores/trading/options/strategy-holdings.service';
-import { StrategyPosition, strategyPosition } from '@app/stores/trading/options/strategy-position';
+import { StrategyPosition, strategyPosition } from '@app/stores/trading/holdings/strategy-position';
 import { closingSideOf, getOptionOrderConfig } from '@app/stores/trading/options/strategy-terms';
 import { sumOf, toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
 import { OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';

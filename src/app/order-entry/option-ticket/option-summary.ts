@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal, untracked } from '@angular/core';
 import { OptionStrategyType } from '@protocol/codes/options';
-import { TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
+import { OrderSides, TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isolate } from '@app/core/formatting/isolate';
 import { NO_NUMBER, formatNumber, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
@@ -11,7 +11,6 @@ import { sumOf, toNumber, valueAtPrice } from '@app/stores/trading/money/amounts
 import { payoffOf } from '@app/stores/trading/options/payoff';
 import { openingSide } from '@app/stores/trading/options/strategy-terms';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
-import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { referencePrice } from '@app/stores/trading/rules/order-value';
 import { codeText } from '@app/core/formatting/code-text';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
@@ -19,6 +18,7 @@ import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.servic
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { isConditionMet } from '@app/stores/trading/tickets/watched-price';
+import { SellerDuties } from '@app/stores/trading/tickets/seller-duties.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { goodTillNote } from '../steps/good-till-note';
@@ -48,6 +48,7 @@ const terms: Readonly<Record<number, string>> = {
 export class OptionSummary {
   private readonly amendedOrders = inject(AmendedOrders);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly sellerDuties = inject(SellerDuties);
   private readonly texts = injectTexts();
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -157,33 +158,33 @@ export class OptionSummary {
 
   readonly notes = computed((): readonly string[] => {
     const validity = goodTillNote(this.order(), this.texts);
-    return [...this.duties(), ...(validity ? [validity] : [])];
+    return [this.duty()?.text, this.payoffPrice(), validity].filter(text => text !== undefined);
   });
 
-  /** What a seller takes on, and on which price the figures of a covered call rest. */
-  private readonly duties = computed((): readonly string[] => {
-    const { selectedStrategy: strategy, side } = this.order();
-    if (!strategy || side !== openingSide(strategy)) return [];
-    const isCovered = strategy === OptionStrategyType.CoveredCall;
-    if (!isCovered && strategy !== OptionStrategyType.ShortPut) return [];
-    const price =
-      isCovered && this.sharePrice() > 0 ? [this.fill(this.texts.PAYOFF_SHARE_PRICE, this.sharePrice())] : [];
-    return [this.fill(isCovered ? this.texts.DUTY_TO_DELIVER : this.texts.DUTY_TO_BUY), ...price];
+  private readonly duty = computed(() => {
+    const { orderQuantity, selectedExpDate: expiry, selectedStrategy: strategy, side } = this.order();
+    const [contract] = this.contracts();
+    if (!contract || side !== OrderSides.ShortSell) return undefined;
+    const quantity = toNumber(orderQuantity);
+    return this.sellerDuties.ofWriter({ strategy, contract, underlying: this.underlying(), expiry, quantity });
   });
 
   constructor(private readonly order: () => OptionOrderEntity) {}
 
-  /** Shares or money that can't be used for anything else while the written contract lasts. */
   private heldBack(): readonly SummaryRow[] {
+    const { heldBack: value } = this.duty() ?? {};
+    return value ? [{ name: this.texts.BLOCK, value }] : [];
+  }
+
+  /** On which the figures of a covered call rest. */
+  private payoffPrice(): string | undefined {
     const { selectedStrategy: strategy, side } = this.order();
-    if (!strategy || side !== openingSide(strategy)) return [];
-    const name = this.texts.BLOCK;
-    if (strategy === OptionStrategyType.CoveredCall) {
-      return [{ name, value: `${this.priceHelperService.sizeText(this.shares())} ${this.underlyingName()}` }];
-    }
-    if (strategy !== OptionStrategyType.ShortPut) return [];
-    const money = this.worth(this.contracts()[0]?.strikePrice ?? 0);
-    return [{ name, value: this.priceHelperService.moneyText(money, this.currency()) }];
+    const isCovered = strategy === OptionStrategyType.CoveredCall && side === openingSide(strategy);
+    if (!isCovered || !(this.sharePrice() > 0)) return undefined;
+    return this.texts.PAYOFF_SHARE_PRICE.replace('|SYMBOL|', () => isolate(symbolName(this.underlying()))).replace(
+      '|PRICE|',
+      this.writePrice(this.sharePrice()),
+    );
   }
 
   private conditionRows(): readonly SummaryRow[] {
@@ -241,25 +242,6 @@ export class OptionSummary {
 
   private writeDay(day: Date): string {
     return this.tradeHelperService.getOrderExpireDate(TifTypes.GOOD_TILL_DATE, undefined, day);
-  }
-
-  private shares(): number {
-    const [first] = this.contracts();
-    return valueAtPrice(toNumber(this.order().orderQuantity), 1, { unit: first?.lotSize ?? 1 });
-  }
-
-  private underlyingName(): string {
-    return symbolName(this.underlying());
-  }
-
-  private fill(text = '', price = this.contracts()[0]?.strikePrice ?? 0): string {
-    const day = readWallClock(this.order().selectedExpDate);
-    return text
-      .replace('|SHARES|', formatQtyValue(this.shares()))
-      .replace('|SYMBOL|', () => isolate(this.underlyingName()))
-      .replace('|PRICE|', this.writePrice(price))
-      .replace('|AMOUNT|', isolate(this.priceHelperService.moneyText(this.worth(price), this.currency())))
-      .replace('|DATE|', day ? isolate(this.writeDay(day)) : '');
   }
 }
 

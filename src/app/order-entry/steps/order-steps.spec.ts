@@ -84,6 +84,19 @@ describe('The steps of an order', () => {
     expect(textOf(fixture).includes('STOP_LIMIT_PASSED')).toBe(isPassed);
   });
 
+  it.each([
+    ['a put', 'ACME\\30N15\\100', OrderSides.ShortSell, ['20,000.00 USD', 'DUTY_TO_BUY']],
+    ['a call', 'ACME\\30B15\\100', OrderSides.ShortSell, ['200 SHARES ACME', 'DUTY_TO_DELIVER']],
+    ['a share', 'ACME', OrderSides.ShortSell, ['DUTY_TO_BUY_BACK']],
+    ['a share that is held', 'ACME', OrderSides.Sell, []],
+  ])('say what who sells %s takes on', async (_, symbolCode, side, expected) => {
+    const lotSize = symbolCode === 'ACME' ? 1 : 100;
+    desk.list(symbolCode, { lotSize, strikePrice: 100, underlingStock: 'ACME', underlyingExchange: 'NSDQ' }, 'OPRA');
+    Object.assign(order, { exchangeCode: 'OPRA', symbolCode, side, orderQuantity: 2 });
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    expect(textOf(fixture).match(/20,000.00 USD|200 SHARES ACME|DUTY_[A-Z_]+/g) ?? []).toEqual(expected);
+  });
+
   it('take no second half of a double click or tap for an answer, nor a key that is still held', async () => {
     const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
     for (const key of ['Enter', ' ']) {

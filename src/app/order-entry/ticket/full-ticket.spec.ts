@@ -4,6 +4,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { AccountCategory, Entitlements, HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { MarketStatus } from '@protocol/codes/market-data';
+import { OptionStrategyType, coveredCallId } from '@protocol/codes/options';
 import { ConditionalOrderFields, OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
@@ -88,6 +89,9 @@ describe('A ticket for every order', () => {
     );
     vi.spyOn(store, 'getHoldingEntity').mockImplementation((account, key) =>
       held.find(entry => entry.securityAccountNumber === account && keyOf(entry) === key),
+    );
+    vi.spyOn(store, 'getHoldingList').mockImplementation(account =>
+      held.filter(entry => entry.securityAccountNumber === account),
     );
   }
   let held: HoldingEntity[] = [];
@@ -307,6 +311,24 @@ describe('A ticket for every order', () => {
     expect(desk.messages).toEqual(['QUANTITY_ROUNDED_MSG']);
   });
 
+  it('leaves a number of contracts as it was typed while their value is looked at', async () => {
+    desk.list('C1', { assetClass: AssetClassTypes.Options, lotSize: 100 });
+    desk.quote('C1');
+    const { entry, orderEntity } = await open('', { exchangeCode: 'GLF', symbolCode: 'C1' });
+    entry.onOrderQuantityChange('5');
+    entry.onSwitchToValue();
+    expect(orderEntity).toMatchObject({ orderQuantity: 5, orderValNum: 125.5 });
+  });
+
+  it('orders whole lots by their value, however much the market offers', async () => {
+    desk.list('1010', { equityMinQty: 100 });
+    const { entry, orderEntity } = await open();
+    entry.onSwitchToValue();
+    desk.quote('1010', { bestAskQty: 850 });
+    entry.followMarket();
+    expect(orderEntity.orderQuantity).toBe(800);
+  });
+
   it.each([true, false])(
     'buys no part of a share for a portfolio that may have none, by quantity: %s',
     async byQuantity => {
@@ -333,6 +355,30 @@ describe('A ticket for every order', () => {
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
     const { orderEntity } = await open('', { ...place, orderOperationModes, side: BuyToCover });
     expect(orderEntity).toMatchObject({ side: BuyToCover, orderQuantity: 25 });
+  });
+
+  it('writes a call on shares that are held, and knows what was written: told like a share, it has no cover', async () => {
+    offerSides([Buy, Sell, ShortSell, BuyToCover]);
+    const symbolCode = 'ACME\\30B15\\100';
+    const share = { underlingStock: 'ACME', underlyingExchange: 'NSDQ' };
+    desk.list(symbolCode, { ...share, assetClass: AssetClassTypes.Options, lotSize: 100 });
+    // Not every brokerage names the contract in its id.
+    hold('S1', -3, { symbol: symbolCode, holdingType: HoldingType.Short, uniqueStrategyID: coveredCallId('ACME') });
+    const { entry, figures, onClickSubmit, orderEntity } = await open('', {
+      exchangeCode: 'GLF',
+      symbolCode,
+      side: ShortSell,
+    });
+    entry.onOrderQuantityChange('1');
+    entry.onOrderPriceChange('2.5');
+    await onClickSubmit();
+    expect(figures.held()).toBe('3');
+    expect(orderEntity.toMessage()).toMatchObject({
+      optionStrategy: OptionStrategyType.CoveredCall,
+      baseSymbol: 'ACME',
+      exchangeCode: 'NSDQ',
+      legList: [{ symbolCode, exchangeCode: 'GLF', side: ShortSell, orderQuantity: 1, orderPrice: 2.5 }],
+    });
   });
 
   it('sells from the portfolio that holds the symbol, and buys with the one that pays in its currency', async () => {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { isolateDay } from '@app/core/formatting/isolate';
@@ -49,11 +50,12 @@ export class ReturnsCardComponent {
   private readonly choice = analysisChoice();
   protected readonly texts = injectTexts();
 
-  /** From the day on which the lines begin: the portfolio may be younger than the period. */
+  /** Its first day: the portfolio may be younger than the period. The lines begin at the end of the day before. */
   protected readonly period = computed(() => {
     const [start] = this.returns().portfolio;
     if (!start) return this.texts[periodLabel(this.choice.period())];
-    const day = this.dateTexts.convertMillisecondsToDate(start[0], UserSettings.dateTime.defaultDateFormat);
+    const first = start[0] + TimeIntervals.MilliSecondPerDay;
+    const day = this.dateTexts.convertMillisecondsToDate(first, UserSettings.dateTime.defaultDateFormat);
     return this.texts.SINCE_DAY.replace('|DATE|', isolateDay(day));
   });
   protected readonly state = computed(() => stateOfReturns(this.returns(), this.answers()));

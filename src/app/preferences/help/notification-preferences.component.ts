@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { NotificationKind, NotificationWays } from '@protocol/codes/notifications';
+import { NotificationKind, NotificationWays, waysAtFirst } from '@protocol/codes/notifications';
 import { TranslationKey } from '@app/core/localization/translations';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PreferenceChanges } from '../frame/preference-changes';
@@ -18,7 +18,6 @@ interface Way {
   readonly name: keyof NotificationWays;
   readonly label: TranslationKey;
   readonly isOffered: boolean;
-  readonly isOnAtFirst: boolean;
 }
 
 /** How the customer wants to be told of one kind of event. */
@@ -52,7 +51,7 @@ export class NotificationPreferencesComponent extends PreferenceItemBase {
   }
 
   protected isOn(way: Way): boolean {
-    return this.changes.flag(this.keyOf(way), way.isOnAtFirst);
+    return this.changes.flag(this.keyOf(way), waysAtFirst[this.settingsObj.kind][way.name]);
   }
 
   protected keyOf({ name }: Way): string {
@@ -62,8 +61,8 @@ export class NotificationPreferencesComponent extends PreferenceItemBase {
 
 function waysOf({ notifyMedia: { appNotify, email } }: NotificationSettings): readonly Way[] {
   const ways: readonly Way[] = [
-    { name: 'app', label: 'APP_NOTIFICATION', isOffered: appNotify, isOnAtFirst: true },
-    { name: 'email', label: 'BY_EMAIL', isOffered: email, isOnAtFirst: false },
+    { name: 'app', label: 'APP_NOTIFICATION', isOffered: appNotify },
+    { name: 'email', label: 'BY_EMAIL', isOffered: email },
   ];
   return ways.filter(({ isOffered }) => isOffered);
 }

@@ -2,10 +2,12 @@ import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subscription, filter, merge, take, timer } from 'rxjs';
 import { ResponseStatus } from '@protocol/codes/connections';
+import { parseRecord, textOf } from '@protocol/json';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
 import { arabicNumbersToEnglish, typedCode } from '@app/core/formatting/values';
+import { CLOCK, SESSION_STORAGE } from '@app/core/platform/browser';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { RequestRecord } from '@app/core/trade/request-values';
@@ -21,6 +23,12 @@ import { LoginCardComponent } from '../login/login-card.component';
 import { LoginOutcomeComponent } from '../login/login-outcome.component';
 import { typedName } from '../login/typed-name';
 import { CODE_CONFIRMED } from './password-reset.guard';
+
+/**
+ * Phones may load the page anew while the code is read elsewhere: then its field is there again. Not for longer than a
+ * login lasts that nobody uses, as whoever comes next needs a code of his own.
+ */
+const AWAITED_CODE = 'awaited-code';
 
 type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCode;
 
@@ -45,7 +53,9 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   protected readonly isBusySending = signal(false);
 
   private readonly authService = inject(AuthService);
+  private readonly clock = inject(CLOCK);
   private readonly router = inject(Router);
+  private readonly sessionStorage = inject(SESSION_STORAGE);
   private readonly tradeResponseHandler = inject(TradeStreamingResponseHandler);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -53,7 +63,16 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   private otpId: unknown;
   private answer = Subscription.EMPTY;
 
+  constructor() {
+    super();
+    const kept = parseRecord(this.sessionStorage.getItem(AWAITED_CODE) ?? '');
+    if (!kept || this.clock.now() - Number(kept['sentAt']) > TimeIntervals.idleTimeOut) return;
+    this.userName.set(textOf(kept['userName']));
+    this.awaitCode(kept['otpId']);
+  }
+
   protected override onDestroy(): void {
+    this.sessionStorage.removeItem(AWAITED_CODE);
     this.answer.unsubscribe();
   }
 
@@ -77,6 +96,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
       this.onClickCancel();
       return;
     }
+    this.sessionStorage.removeItem(AWAITED_CODE);
     this.isForgetPasswordView.set(true);
     this.show('', false);
   }
@@ -86,8 +106,13 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
     this.show('', false);
   }
 
+  /** Empty where only the number is known by which the bank knows him. */
+  private get knownName(): string {
+    return this.isByReference() ? '' : typedName(this.userName().trim());
+  }
+
   private askForCode(): void {
-    const [loginName, email] = [this.loginName(), this.email().trim()];
+    const [loginName, email] = [this.knownName, this.email().trim()];
     const referenceId = arabicNumbersToEnglish(this.extRefNo().trim());
     if (this.isByReference() && !referenceId) {
       this.show(this.texts.ENTER_EXTERNAL_REF_NO, false);
@@ -103,10 +128,16 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
         this.show(header.rejectReason ?? this.texts.PROBLEM_IN_SERVER_CONNECTIVITY, false);
         return;
       }
-      this.otpId = data['otpId'];
-      this.isForgetPasswordView.set(false);
-      this.show(this.texts.CODE_SENT_IF_KNOWN, true); // the same for strangers, who must not learn who is a customer
+      const kept = { otpId: data['otpId'], userName: this.knownName, sentAt: this.clock.now() };
+      this.awaitCode(kept.otpId);
+      this.sessionStorage.setItem(AWAITED_CODE, JSON.stringify(kept));
     });
+  }
+
+  private awaitCode(otpId: unknown): void {
+    this.otpId = otpId;
+    this.isForgetPasswordView.set(false);
+    this.show(this.texts.CODE_SENT_IF_KNOWN, true); // the same for strangers, who must not learn who is a customer
   }
 
   private confirmCode(): void {
@@ -120,12 +151,8 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
     });
   }
 
-  private loginName(): string {
-    return typedName(this.userName().trim());
-  }
-
   private chooseNewPassword(reason: string): void {
-    this.userState.username = this.isByReference() ? '' : this.loginName();
+    this.userState.username = this.knownName;
     const childPath = 'password-reset';
     this.dynamicRouterDataService.routeData = { childPath, reason, isPasswordSent: true };
     const queryParams = { onlyLoginPwdReset: true };

@@ -25,6 +25,7 @@ import { conditionText, quantityText, sideText } from '@app/stores/trading/submi
 import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { PurchaseMoneyService } from '@app/stores/trading/tickets/purchase-money.service';
+import { SellerDuties } from '@app/stores/trading/tickets/seller-duties.service';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { FactComponent } from '../fact/fact.component';
@@ -56,6 +57,9 @@ interface SummaryRow {
     </dl>
     @if (shortfall(); as text) {
       <p class="note"><app-icon name="triangle-alert icon--small" />{{ text }}</p>
+    }
+    @if (duty(); as duty) {
+      <p class="note"><app-icon name="uni-info icon--small" />{{ duty.text }}</p>
     }
   `,
   styles: `
@@ -99,6 +103,7 @@ export class OrderSummaryComponent {
   protected readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly purchaseMoney = inject(PurchaseMoneyService);
+  private readonly sellerDuties = inject(SellerDuties);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
@@ -120,6 +125,7 @@ export class OrderSummaryComponent {
     const money = this.priceHelperService.moneyText(tooLittle, this.currencyOf(this.order()));
     return this.texts.ORDER_ABOVE_BUYING_POWER.replace('|AMOUNT|', isolate(money));
   });
+  protected readonly duty = computed(() => this.sellerDuties.ofOrder(this.order()));
   protected readonly rows = computed((): readonly SummaryRow[] => {
     const order = this.order();
     // Nobody knows yet at which of its levels a holding will be sold.
@@ -174,6 +180,7 @@ export class OrderSummaryComponent {
     const currency = this.currencyOf(order);
     const credit = commission === undefined ? 0 : this.payment().credit;
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
+    const { heldBack } = this.duty() ?? {};
     return [
       { name: texts.VALUE, value: estimate + write(orderVal) },
       { name: texts.COMMISSION, value: write(commission) },
@@ -186,6 +193,7 @@ export class OrderSummaryComponent {
         isTotal: true,
       },
       ...(isOnDeposit(order) ? [{ name: `${texts.INIT_MARG} (${currency})`, value: write(order.initialMargin) }] : []),
+      ...(heldBack ? [{ name: texts.BLOCK, value: heldBack }] : []),
       ...(credit > 0 ? [{ name: texts.PAID_ON_CREDIT, value: estimate + write(credit) }] : []),
     ];
   }

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { readContractCode } from '@protocol/codes/options';
 import { OrderCategory, OrderSides, isSale } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
@@ -22,10 +21,11 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isOrderedByAmount } from '@app/stores/market-data/quotes/instrument-kind';
 import { isOptionPosition } from '@app/stores/trading/holdings/holding-kind';
 import { OptionTicketOrder, contractToClose } from '@app/stores/trading/options/option-ticket-data';
-import { closingSideOf, sideOnStrategy, strategyOfContract } from '@app/stores/trading/options/strategy-terms';
+import { closingSideOf, sideOnStrategy } from '@app/stores/trading/options/strategy-terms';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { orderedStrategy } from '@app/stores/trading/orders/ordered-strategy';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { freeQuantity, owedQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { sideOnHolding } from '@app/stores/trading/rules/order-permissions';
@@ -266,10 +266,8 @@ export class OrderTickets {
   /** One that waits for a price is told like that of a share. */
   private optionOrderOf(order: PreparedOrder | ReportedOrderEntity): OptionOrderEntity | undefined {
     if (order instanceof OptionOrderEntity) return order;
-    const { optionType } = readContractCode(order.symbolCode) ?? {};
-    return (
-      optionType && new OptionOrderEntity({ ...order, optionStrategy: strategyOfContract(optionType, order.side) })
-    );
+    const optionStrategy = orderedStrategy(order);
+    return optionStrategy && new OptionOrderEntity({ ...order, optionStrategy });
   }
 
   /** A new order for the same strategy. */

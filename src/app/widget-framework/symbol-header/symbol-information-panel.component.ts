@@ -48,12 +48,7 @@ export class SymbolInformationPanelComponent {
   protected readonly classification = computed(() =>
     this.priceHelperService.getDisplayDescription(this.stockObj().live().assetClass, StoreMasterDataType.assetClasses),
   );
-  protected readonly subClass = computed(() => {
-    const { tcl2, tclDescription } = this.stockObj().live();
-    return isKnownText(tclDescription)
-      ? tclDescription
-      : this.priceHelperService.getDisplayDescription(tcl2, StoreMasterDataType.level2Types);
-  });
+  protected readonly subClass = computed(() => this.priceHelperService.getKindName(this.stockObj().live()));
   protected readonly figi = computed(() => {
     const { figi } = this.stockObj().live();
     return isKnownText(figi) && figi !== NO_CODE ? figi : undefined;

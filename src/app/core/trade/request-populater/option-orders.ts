@@ -1,11 +1,11 @@
-import { hasTwoLegs } from '@protocol/codes/options';
+import { OptionStrategyType, hasTwoLegs } from '@protocol/codes/options';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderGroup, TifTypes, TradingSession, hasPrice } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderMessage } from '../order-terms';
-import { account, condition, wireExpiry, minimumQuantity, stopPrice, pick } from './order-parts';
+import { account, condition, wireExpiry, minimumQuantity, stopPrice, pick, trail } from './order-parts';
 import { OrderLeg, OrderWriter, OrderToSend } from './order-to-send';
 
 const steps: Readonly<Record<OptionOrderSubmissionType, OrderWriter>> = {
@@ -33,6 +33,19 @@ export function populateOptionSubmitOrder(model: OrderMessage, order: OrderToSen
     ...expiry(order),
     legList: legs.filter(leg => !leg.isUnderlineStock).map(leg => populateLegs({}, leg, order)),
   };
+}
+
+/** Of a ticket for any symbol, which knows the contract alone. */
+export function populateCoveredCall(model: OrderMessage, order: OrderToSend): OrderMessage {
+  const { side: orderSide, stockEntity } = order;
+  const baseObject = { exchangeCode: stockEntity?.underlyingExchange, symbolCode: stockEntity?.underlingStock };
+  const option = populateOptionSubmitOrder(model, {
+    ...order,
+    selectedStrategy: OptionStrategyType.CoveredCall,
+    optionEntity: { baseObject },
+    legsList: [{ orderSide, stockEntity }],
+  });
+  return { ...option, ...trail(order) };
 }
 
 /** Quantity, price and type of a leg are those of the whole strategy. */

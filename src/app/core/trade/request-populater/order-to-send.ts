@@ -55,6 +55,11 @@ interface Instrument {
   readonly symbolCode?: string;
 }
 
+interface Contract extends Instrument {
+  readonly underlingStock?: string;
+  readonly underlyingExchange?: string;
+}
+
 export interface OrderLeg {
   /** The shares that cover a call; they are not ordered. */
   readonly isUnderlineStock?: boolean;
@@ -81,6 +86,7 @@ export interface OrderToSend
   readonly orderSide?: OrderSides;
   readonly optionEntity?: { readonly baseObject?: Instrument | null } | null;
   readonly legsList?: readonly OrderLeg[] | null;
+  readonly stockEntity?: Contract | null;
   /** Written when the order leaves. */
   submission?: OrderSubmission;
 }

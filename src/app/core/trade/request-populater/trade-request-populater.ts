@@ -21,7 +21,11 @@ import {
   populateNormalOrder,
   populateSpotOrder,
 } from './market-orders';
-import { populateOptionExercise, populateOptionOrder as populateOptionTerms } from './option-orders';
+import {
+  populateCoveredCall,
+  populateOptionExercise,
+  populateOptionOrder as populateOptionTerms,
+} from './option-orders';
 import { isEmptyBracket } from './order-parts';
 import { OrderWriter, OrderToSend } from './order-to-send';
 
@@ -58,6 +62,7 @@ const steps: Readonly<Record<Submission, OrderWriter>> = {
   [Submission.TreasuryBillOrder]: populateTreasuryBillOrder,
   [Submission.CancelTreasuryBillOrder]: as(Message.CancelTreasuryBillOrder, populateCancelOrder),
   [Submission.OptionExercise]: populateOptionExercise,
+  [Submission.CoveredCall]: populateCoveredCall,
 };
 
 /** The message that an order becomes; nothing when it must not leave as it is. */

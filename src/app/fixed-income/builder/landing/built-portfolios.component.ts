@@ -149,12 +149,12 @@ export class BuiltPortfoliosComponent extends BaseWidgetComponent {
     if (sold.length) this.showSnackBar(sold.map(portfolio => this.soldText(portfolio)).join('\n'), 'snack-success');
   }
 
+  /** The last value is all that anybody knows of virtual money; what real shares have brought stands in the account. */
   private soldText({ name, value, currency, isVirtual }: ManagedPortfolioRecord): string {
-    const { PORTFOLIO_SOLD, PORTFOLIO_SOLD_WHERE } = this.texts;
-    const text = PORTFOLIO_SOLD.replace('|NAME|', () => isolate(name)).replace('|AMOUNT|', () =>
-      isolate(this.priceHelperService.moneyText(value, currency)),
-    );
-    return isVirtual === 1 ? text : `${text} ${PORTFOLIO_SOLD_WHERE}`;
+    const { PORTFOLIO_SOLD, VIRTUAL_PORTFOLIO_SOLD } = this.texts;
+    return (isVirtual === 1 ? VIRTUAL_PORTFOLIO_SOLD : PORTFOLIO_SOLD)
+      .replace('|NAME|', () => isolate(name))
+      .replace('|AMOUNT|', () => isolate(this.priceHelperService.moneyText(value, currency)));
   }
 
   private row(portfolio: ManagedPortfolioRecord): BuiltPortfolioRow {

@@ -126,6 +126,13 @@ export class PriceHelperService {
     return text === undefined || text === '' ? NO_NUMBER : text;
   }
 
+  /** What kind of instrument it is: a contract that has ended has only the code of it. */
+  getKindName({ tcl2, tclDescription }: Pick<StockEntity, 'tcl2' | 'tclDescription'>): string {
+    return isKnownText(tclDescription)
+      ? tclDescription
+      : this.getDisplayDescription(tcl2, StoreMasterDataType.level2Types);
+  }
+
   getCountryName(countryCode: string): string {
     return countryName(countryCode, this.priceMasterDataStore);
   }

@@ -6,6 +6,8 @@ import type { StockFields } from './stock-fields';
 /** Contracts are for so many shares unless their reference data say otherwise. */
 const USUAL_SIZE = 100;
 const DECIMALS = 2;
+/** Their kind among traded products. */
+const EQUITY_OPTIONS = 41;
 
 /**
  * Once a contract has ended, the back end may know nothing of it any more, though it still stands in orders, trades and
@@ -24,6 +26,7 @@ export function endedContract(symbolCode: string, today: string): Partial<StockF
     assetClass: AssetClassTypes.Options,
     instrumentType: InstrumentTypeCode.OPTION,
     tcl1: AssetCategory.TradedProducts,
+    tcl2: EQUITY_OPTIONS,
     optionDate,
     optionType,
     rootSymbol: root,

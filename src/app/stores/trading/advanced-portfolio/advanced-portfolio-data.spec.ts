@@ -9,6 +9,7 @@ import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
+import { PriceMasterDataStore } from '../../market-data/master-data/price-master-data-store';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -206,6 +207,17 @@ describe('AdvancedPortfolioData', () => {
     report(TradeRequests.AdvancedPortfolioNetValueChartData, {});
     expect([notices, store.advStatementChartData]).toEqual([[true, true, true, true], undefined]);
     expect(noticesOf(Event.statementChartDataUpdated)).toEqual([]);
+  });
+
+  it('names the class of options that have ended, of which the back end knows nothing any more', () => {
+    const TCL2 = [{ id: 41, description: 'Option' }];
+    TestBed.inject(PriceMasterDataStore).updateMasterDataStore({ TKN: ['SYS', 'TCL2'], TCL2 }, 'file');
+    const [exchange, symbol] = ['OPRA', 'ACME\\20X24\\102'];
+    const allocationChangeContent = [change(exchange, symbol, { startValue: 5, endValue: 0, endQuantity: 0 })];
+    report(TradeRequests.AdvancedPortfolioNetValueChartData, { allocationChangeContent });
+    expect(store.advStatementChartData?.holdings.labels).toEqual(['Option']);
+    report(TradeRequests.AdvancedPortfolioTradeData, { portfolioTradeContent: [{ ...sale, exchange, symbol }] });
+    expect(store.advancedPortfolioTradeData).toMatchObject([{ astCls: 'Option' }]);
   });
 
   it('tells the results by position, up to the end of the period or up to now', () => {

@@ -245,7 +245,8 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     const currency = this.conversions.majorCurrency(stock);
     const conversion = this.conversions.ofPrice(stock, currency);
     const dateTime = this.dateTexts.formatDate(record.date, DAY);
-    return tradeRow(record, { stock, conversion, currency, dateTime });
+    const astCls = this.priceHelperService.getKindName(stock);
+    return tradeRow(record, { stock, astCls, conversion, currency, dateTime });
   }
 
   private groupChanges(records: readonly AllocationChangeRecord[]): ReadonlyMap<string, ChangeEntry> {
@@ -270,7 +271,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     const stock = this.exchangeDataStore.getOrAddStock([record.exchange, record.symbol]);
     const { isMetaLoaded, isUnknown, assetClass } = stock;
     if (!isUnknown && (!isMetaLoaded || assetClass <= 0)) return;
-    const label = isUnknown ? NO_NUMBER : stock.tclDescription;
+    const label = isUnknown ? NO_NUMBER : this.priceHelperService.getKindName(stock);
     changes.set(label, withChange(changes.get(label), label, record, this.liveEndValue(record, stock)));
   }
 

@@ -42,6 +42,8 @@ const prices = ['tPrice', 'cPrice'] as const;
 
 export interface TradeSurroundings {
   readonly stock: StockEntity;
+  /** The name of its kind. */
+  readonly astCls: string;
   /** Into the major currency of the instrument. */
   readonly conversion: FullConversion;
   readonly currency: string;
@@ -50,10 +52,10 @@ export interface TradeSurroundings {
 
 export function tradeRow(
   record: TradeResultRecord,
-  { stock, conversion, currency, dateTime }: TradeSurroundings,
+  { stock, astCls, conversion, currency, dateTime }: TradeSurroundings,
 ): TradeRow {
   const { exchange = '', symbol = '', date, qmdOrderNo = '' } = record;
-  const { sectorCode: sector, tclDescription: astCls, assetClass: astClsCode } = stock;
+  const { sectorCode: sector, assetClass: astClsCode } = stock;
   const sign = signs[record.side ?? ''] ?? NaN;
   const quantity = sign * Number(record.qty);
   const money = tradeMoney(record, quantity, stock.lastTradePrice, conversion);

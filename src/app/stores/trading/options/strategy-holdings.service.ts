@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { OptionType } from '@protocol/codes/options';
 import { PortfolioRecord } from '@protocol/trade/records';
+import { HeldStrategy, StrategyPosition, heldContracts, isOf, strategyPosition } from '../holdings/strategy-position';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { Strikes } from './strategy-legs';
-import { HeldStrategy, StrategyPosition, heldContracts, isOf, strategyPosition } from './strategy-position';
 
 /** Which portfolios trade contracts, and what they hold of a strategy. */
 @Injectable({ providedIn: 'root' })

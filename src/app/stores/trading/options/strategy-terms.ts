@@ -1,4 +1,4 @@
-import { OptionStrategyType, OptionType, strategyTerms } from '@protocol/codes/options';
+import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
 
 export function openingSide(strategy: OptionStrategyType): OrderSides {
@@ -7,13 +7,6 @@ export function openingSide(strategy: OptionStrategyType): OrderSides {
 
 export function closingSideOf(strategy: OptionStrategyType): OrderSides {
   return strategyTerms[strategy].isWritten ? OrderSides.BuyToCover : OrderSides.Sell;
-}
-
-/** What an order for a single contract makes, where it is told as one for a share. */
-export function strategyOfContract(type: OptionType, side: OrderSides | undefined): OptionStrategyType {
-  const isWritten = side === OrderSides.ShortSell || side === OrderSides.BuyToCover;
-  if (type === OptionType.Call) return isWritten ? OptionStrategyType.CoveredCall : OptionStrategyType.LongCall;
-  return isWritten ? OptionStrategyType.ShortPut : OptionStrategyType.LongPut;
 }
 
 /** Who buys what he has written closes it, who sells it writes more. */

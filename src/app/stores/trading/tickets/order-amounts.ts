@@ -48,12 +48,10 @@ export class OrderAmounts {
   enterByValue(): { readonly isRounded: boolean } {
     const { order } = this.draft;
     const inParts = this.isInParts(false);
-    const isRounded = !inParts && !order.isCryptoOrder;
-    if (isRounded) order.orderQuantity = wholeLots(order.orderQuantity, this.draft.lotSize);
     this.settle();
     order.byOrderQuantity = false;
     this.trade(inParts);
-    return { isRounded };
+    return { isRounded: !inParts && !order.isCryptoOrder };
   }
 
   /** What is held may be finer than any order: the rest is cut off, or the ticket would refuse what it offers. */
@@ -85,18 +83,19 @@ export class OrderAmounts {
     return order.decimalPlaces ? roundAmount(value, order.decimalPlaces) : tidyAmount(value);
   }
 
-  /** Who sees the value alone doesn't see a part that can't be ordered: it is cut off. */
+  /** Who sees the value alone doesn't see what of a quantity can't be ordered: it is cut off. */
   private quantityByValue(): number | null | undefined {
-    const { order, quantityDecimals } = this.draft;
-    if (order.isAmountGiven) return this.quantityFor(toNumber(order.orderValNum));
-    return order.orderQuantity && cutQuantity(order.orderQuantity, quantityDecimals);
+    const { order, quantityDecimals, smallestQuantity } = this.draft;
+    const quantity = order.isAmountGiven
+      ? this.quantityFor(toNumber(order.orderValNum))
+      : order.orderQuantity && cutQuantity(order.orderQuantity, quantityDecimals);
+    return wholeLots(quantity, smallestQuantity);
   }
 
-  private quantityFor(amount: number): number | null | undefined {
-    const { order, priceFactor, quantityDecimals, smallestQuantity, stock } = this.draft;
+  private quantityFor(amount: number): number | undefined {
+    const { order, priceFactor, quantityDecimals: decimals, stock } = this.draft;
     const price = this.tradeHelperService.getReferencePrice(order);
-    const quantity = quantityFor(amount, { price, priceFactor, unit: stock.lotSize, decimals: quantityDecimals });
-    return wholeLots(quantity, smallestQuantity);
+    return quantityFor(amount, { price, priceFactor, unit: stock.lotSize, decimals });
   }
 
   private enableAllOrNone(): void {

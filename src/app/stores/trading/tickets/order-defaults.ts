@@ -58,6 +58,7 @@ export class OrderDefaults {
   /** The amount that the customer wants to order each time; undefined where it is in the money of another market. */
   chosenAmount(): number | undefined {
     const isMeant =
+      this.quantityOption() === OrderQuantityOption.DefinedValue &&
       this.draft.currency === this.preferenceService.getPrefAsString(Preferences.OrderTicketBuyOrderCurrency);
     return isMeant ? this.positive(Preferences.OrderTicketBuyOrderValue) : undefined;
   }

@@ -8,7 +8,9 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { heldContracts } from '../holdings/strategy-position';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { orderedStrategy } from '../orders/ordered-strategy';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { orderKind } from '../rules/order-kind';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -118,6 +120,12 @@ export class OrderDraft {
     const { exchangeCode, symbolCode, securityAccountNumber: account, side } = this.order;
     if (this.tradeHelperService.isStorePortfolio(account)) {
       return this.wealthPortfolioDataStore.getWealthPortfolioETFHoldings(exchangeCode, symbolCode, account);
+    }
+    const strategy = orderedStrategy(this.order);
+    if (strategy) {
+      // A brokerage may keep a contract under any id, or none.
+      const holdings = this.portfolioDataStore.getHoldingList(account);
+      return heldContracts(holdings, { strategy, contracts: [this.stock] })[0];
     }
     const isLong = side === OrderSides.Buy || side === OrderSides.Sell;
     const type = isLong ? HoldingType.Long : HoldingType.Short;

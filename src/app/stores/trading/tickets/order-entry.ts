@@ -323,7 +323,7 @@ export class OrderEntry {
   /** What the usual amount buys stays as it is, also for who has it shown as a quantity. */
   private renewQuantity(): void {
     const { order } = this.draft;
-    const isOffered = !order.isAmountGiven && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
+    const isOffered = !order.isAmountGiven && this.defaults.chosenAmount() === undefined;
     if (!order.isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
   }
 

@@ -47,10 +47,10 @@ type Check = (order: OrderTicketEntity, circumstances: OrderCircumstances) => re
 /** In the order of the fields. */
 const checks: readonly Check[] = [
   (_, { isTradable }) => [!isTradable && { field: 'symbol', text: 'NOT_TRADABLE_STOCK' }],
-  (order, { quantityDecimals, sizeFault }) => {
+  (order, { quantityDecimals, sizeFault, terms }) => {
     const [field, problem] = order.byOrderQuantity
       ? (['quantity', quantityProblem(order, quantityDecimals)] as const)
-      : (['amount', amountProblem(order)] as const);
+      : (['amount', amountProblem(order, terms)] as const);
     return [problem || (!!sizeFault && { field, text: sizeFault })];
   },
   ({ orderPrice }, { terms }) => [
@@ -136,9 +136,11 @@ function bracketProblems(
   ];
 }
 
-function amountProblem(order: OrderTicketEntity): OrderProblem | false {
+/** What the amount buys can't be told without a price, whose own field says so. */
+function amountProblem(order: OrderTicketEntity, terms: OrderTerms): OrderProblem | false {
   if (!isAboveZero(order.orderValNum)) return { field: 'amount', text: 'AMOUNT_EMPTY' };
-  return !isAboveZero(order.orderQuantity) && { field: 'amount', text: 'QTY_ZERO_MSG' };
+  const isPriced = !terms.price || isAboveZero(order.orderPrice);
+  return isPriced && !isAboveZero(order.orderQuantity) && { field: 'amount', text: 'QTY_ZERO_MSG' };
 }
 
 function quantityProblem({ orderQuantity }: OrderTicketEntity, decimals: number): OrderProblem | false {

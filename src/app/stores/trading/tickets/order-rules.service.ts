@@ -23,7 +23,7 @@ import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { maySplitQuantity } from './disclosure-rule';
 import { OrderTerms, isProtectiveSale, tradesWithoutStop, withTerms } from './order-terms';
-import { isForShares } from './submission-kinds';
+import { isCoveredCall, isForShares } from './submission-kinds';
 
 /** What new orders can be on an exchange, as the broker of the portfolio takes them. */
 export interface ExchangeOffer {
@@ -40,6 +40,8 @@ export type AmendableField =
   'investmentAmount' | 'orderQuantity' | 'orderPrice' | 'orderType' | 'tifType' | 'stopPrice' | 'trailValue';
 
 const ownFields: ReadonlySet<AmendableField> = new Set(['orderQuantity', 'stopPrice']);
+/** Its message has no room for these. */
+const notOfCoveredCalls = { session: false, overnight: false, allOrNone: false, disclosedQuantity: false } as const;
 const shortSides = [OrderSides.BuyToCover, OrderSides.ShortSell];
 
 /** The one place that knows what an order can say (`termsOf`) and what an exchange takes (`offerOf`). */
@@ -71,6 +73,7 @@ export class OrderRules {
       allOrNone: !!rule(TradingRuleTypes.AonEnabled) && !isFractionalTrading,
       dayOrder: this.canEndWithinDay(order, stock),
       disclosedQuantity: maySplitQuantity(rule(TradingRuleTypes.NewOrderDisclosedEnable), orderVal),
+      ...(isCoveredCall(order) && notOfCoveredCalls),
     };
   }
 

@@ -1,7 +1,9 @@
+import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderCategory } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType, OrderSubmissionType as Type } from '@app/constants/order-submission-types';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { orderedStrategy } from '../orders/ordered-strategy';
 import { hasCondition, isProtectiveSale } from './order-terms';
 
 type Submission = Pick<OrderTicketEntity, 'orderSubmissionType'> & Partial<Pick<OrderTicketEntity, 'orderCategory'>>;
@@ -54,10 +56,22 @@ const kinds: readonly (readonly [KindFlag, SubmissionKind])[] = [
 ];
 
 const shares: SubmissionKind = { create: Type.NormalOrder, amend: Type.AmendOrder, cancel: Type.CancelOrder };
+/** Told like a share, it would be a call without cover, which nobody may write. */
+const coveredCall: SubmissionKind = { ...shares, create: Type.CoveredCall, category: OrderCategory.NORMAL };
 
-/** Shares and funds of an exchange: only these can wait for a condition. */
+function kindOf(order: OrderTicketEntity): SubmissionKind {
+  const [, kind] = kinds.find(([flag]) => order[flag]) ?? [];
+  return kind ?? (isCoveredCall(order) ? coveredCall : shares);
+}
+
+/** Shares, funds and most contracts of an exchange: only these can wait for a condition. */
 export function isForShares(order: OrderTicketEntity): boolean {
-  return !kinds.some(([flag]) => order[flag]);
+  return kindOf(order) === shares;
+}
+
+/** Calls that are written on shares, or bought back. */
+export function isCoveredCall(order: Pick<OrderTicketEntity, 'side' | 'symbolCode'>): boolean {
+  return orderedStrategy(order) === OptionStrategyType.CoveredCall;
 }
 
 /** What is paid for by a deposit, not by its price. */
@@ -68,7 +82,7 @@ export function isOnDeposit({ isCFDOrder, isForexOrder, isFutureOrder, isSpotOrd
 /** Which message the order becomes, and the category that goes with it. */
 export function submissionOf(order: OrderTicketEntity | OptionOrderEntity): Submission {
   if (order instanceof OptionOrderEntity) return { orderSubmissionType: optionSubmissionOf(order) };
-  const kind = kinds.find(([flag]) => order[flag])?.[1] ?? shares;
+  const kind = kindOf(order);
   if (order.isAmendOrder) return { orderSubmissionType: kind.amend };
   if (order.isCancelOrder) return { orderSubmissionType: kind.cancel };
   if (kind !== shares)

@@ -1,8 +1,8 @@
 import { HoldingType } from '@protocol/codes/accounts';
 import { OptionStrategyType, hasTwoLegs, readStrategyId, strategyTerms } from '@protocol/codes/options';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { HoldingEntity } from '../holdings/holding-entity';
-import { freeQuantity, owedQuantity } from '../holdings/sellable-quantity';
+import { HoldingEntity } from './holding-entity';
+import { freeQuantity, owedQuantity } from './sellable-quantity';
 import { sumOf, toNumber } from '../money/amounts';
 
 export interface HeldStrategy {
