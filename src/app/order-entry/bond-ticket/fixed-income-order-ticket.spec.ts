@@ -19,6 +19,7 @@ import { UNSET_TEXT } from '@app/stores/market-data/quotes/unset-values';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -68,12 +69,18 @@ describe('FixedIncomeOrderTicketComponent', () => {
     await fixture.whenStable();
   }
 
-  /** What leaves for the brokerage, once the charges are known. */
-  async function send(): Promise<object | undefined> {
+  /** The charges are known by then. */
+  async function confirm(): Promise<void> {
     all('button[type=submit]')[0]?.click();
     fixture.componentInstance.orderEntity.commission = 1;
     await fixture.whenStable();
     all('app-last-step .actions button')[1]?.click();
+    await fixture.whenStable();
+  }
+
+  /** What leaves for the brokerage. */
+  async function send(): Promise<object | undefined> {
+    await confirm();
     await vi.waitFor(() => {
       expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
     });
@@ -199,6 +206,20 @@ describe('FixedIncomeOrderTicketComponent', () => {
     await fixture.whenStable();
     expect(all('app-last-step .sums')[0]?.textContent).toContain('5,000');
     expect(await send()).toMatchObject({ positionId: 'P7', investmentAmount: 5000 });
+  });
+
+  it('stands there as it was sent while nobody has answered, whatever is held and offered by then', async () => {
+    hold(8000);
+    await open({ orderSide: Sell });
+    const settled = new Promise<undefined>(() => undefined);
+    vi.spyOn(TestBed.inject(OrderSubmissions), 'send').mockResolvedValue({ kind: 'unknown', settled });
+    await confirm();
+    hold(20_000);
+    tell({ bidPercentage: 0 });
+    await fixture.whenStable();
+    tell({ bidPercentage: 96 });
+    await fixture.whenStable();
+    expect(values()).toEqual(['8000', '97.50', '']);
   });
 
   it('proposes for sale what no other order sells, and of a small rest only all of it', async () => {

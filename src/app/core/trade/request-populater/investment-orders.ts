@@ -1,4 +1,4 @@
-import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderSides, TifTypes, hasPrice } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { UserSettings } from '@app/config/user-settings';
 import { OrderMessage } from '../order-terms';
@@ -122,7 +122,7 @@ function bond(order: OrderToSend): OrderMessage {
   return {
     portfolioID: order.securityAccountNumber,
     ...pick(order, 'symbolCode', 'exchangeCode', 'side', 'investmentAmount', 'settlementDate'),
-    ...(order.orderType === OrderTypes.Market ? {} : pick(order, 'orderPrice')),
+    ...(hasPrice(order.orderType) ? pick(order, 'orderPrice') : {}),
     ...pick(order, 'quantityMethod', 'masterId', 'principal', 'orderType', 'tifType', 'marketCode'),
     // An amended order may have a date of before.
     expireTime: order.tifType === TifTypes.GOOD_TILL_DATE ? wireExpiry(order.goodTillDateExpDate) : null,
