@@ -122,6 +122,17 @@ describe('LiteOrderTicketComponent', () => {
     expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
   });
 
+  it('keeps a limit while its customer looks at the market, and at another page', async () => {
+    desk.quote('1010');
+    const { entry } = await open();
+    entry.onOrderPriceChange('238');
+    entry.onOrderTypeChange(OrderTypes.Market);
+    fixture.destroy();
+    const ticket = await open();
+    ticket.entry.onOrderTypeChange(OrderTypes.Limit);
+    expect(ticket.orderEntity.orderPrice).toBe(238);
+  });
+
   it('keeps its symbol in an area without a colour, unless its whole workspace gets another', async () => {
     const userState = UserState.getInstance();
     desk.list('1020');

@@ -2,6 +2,7 @@ import { InstrumentTypeCode } from '@protocol/codes/instruments';
 import { OrderTypes, TradingSession } from '@protocol/codes/orders';
 import { UserSettings } from '@app/config/user-settings';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { OrderFields } from './order-fields';
 
 const { defaultStringInitializer, defaultNumberInitializer, defaultDecimalPlaces } = UserSettings.marketData;
 
@@ -32,6 +33,8 @@ export function enteredTicketFields() {
     orderValNum: undefined as number | undefined,
     isDirty: false,
     isPriceDirty: false,
+    /** The limit that he has typed, or amends, while the type has no price. */
+    ownLimit: undefined as (Pick<OrderFields, 'orderPrice'> & { readonly isPriceDirty: boolean }) | undefined,
     /** Or the amount: what was typed stays, whatever the market offers. */
     isQuantityTyped: false,
     isConditionDefined: false,

@@ -8,7 +8,6 @@ import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
-import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { isSentByAmount } from '../rules/order-value';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { AmendedOrders } from './amended-orders.service';
@@ -44,8 +43,6 @@ export class OrderEntry {
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
   private readonly closingLimit: ClosingLimit;
-  /** While the order has none because of its type. */
-  private ownPrice: Partial<Pick<OrderTicketEntity, 'isPriceDirty' | 'orderPrice'>> = {};
 
   constructor(
     private readonly draft: OrderDraft,
@@ -72,9 +69,8 @@ export class OrderEntry {
   begin(): void {
     const { order } = this.draft;
     this.draft.unanswered = undefined;
-    this.ownPrice = {};
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
-    if (isNew) setFields(order, { orderType: null, tifType: null, byOrderQuantity: true });
+    if (isNew) setFields(order, { orderType: null, tifType: null, byOrderQuantity: true, ownLimit: undefined });
     this.draft.describeSymbol();
     this.conditions.begin();
     this.choosePortfolio();
@@ -150,8 +146,7 @@ export class OrderEntry {
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
     if (side === order.side) return;
-    order.side = side;
-    this.ownPrice = {};
+    setFields(order, { side, ownLimit: undefined });
     if (!order.isPriceDirty) this.defaults.fillPrice();
     order.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
     if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
@@ -303,16 +298,13 @@ export class OrderEntry {
   /** A price that was typed stays, also while the customer looks at a type without one, and so does that of an amended order. */
   private fitPrice(): void {
     const { isPriceTyped, order } = this.draft;
-    const { isAmendOrder, isPriceDirty, orderPrice, orderType } = order;
-    if (toNumber(orderPrice) && hasPrice(orderType)) {
-      this.renewPrice();
-      return;
-    }
-    if (toNumber(orderPrice)) this.ownPrice = isPriceTyped || isAmendOrder ? { isPriceDirty, orderPrice } : {};
-    this.defaults.fillPrice();
-    if (!hasPrice(orderType)) return;
-    setFields(order, this.ownPrice);
-    this.ownPrice = {};
+    const { isAmendOrder, isPriceDirty, orderPrice, orderType, ownLimit } = order;
+    if (!hasPrice(orderType)) {
+      if (toNumber(orderPrice) && (isPriceTyped || isAmendOrder)) order.ownLimit = { isPriceDirty, orderPrice };
+      this.defaults.fillPrice();
+    } else if (ownLimit) setFields(order, ownLimit, { ownLimit: undefined });
+    else if (toNumber(orderPrice)) this.renewPrice();
+    else this.defaults.fillPrice();
   }
 
   private renewPrice(): void {
