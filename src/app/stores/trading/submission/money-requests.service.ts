@@ -62,6 +62,8 @@ export class MoneyRequests {
   readonly isUnderWay = computed(() => this.count() > 0);
   /** Requests that stood in the list when a form was opened, or that this window has sent since. */
   private knownIds: Set<string> | undefined;
+  /** Requests of this window whose answers named no id: each stands for one in the list. */
+  private readonly unnamed: IsTwin[] = [];
   /** Requests that the customer knows to be accepted: a missing request is none of them. */
   private readonly acceptedIds = new Set<string | undefined>();
   private readonly dispatch = new Dispatch('money');
@@ -71,6 +73,7 @@ export class MoneyRequests {
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.knownIds = undefined;
+      this.unnamed.length = 0;
       this.acceptedIds.clear();
       this.missingBefore = undefined;
     });
@@ -81,7 +84,7 @@ export class MoneyRequests {
    */
   async lookAround(): Promise<void> {
     const list = await this.askForList();
-    if (list?.kind === 'answered') this.knownIds = idsIn(list.data);
+    if (list?.kind === 'answered') this.takeForeign(list.data);
   }
 
   /**
@@ -136,6 +139,7 @@ export class MoneyRequests {
       tell: outcome => {
         if (isOverdue && outcome.kind === 'accepted' && texts.acceptedLate) this.dispatch.missing.forget(key);
         this.tell(texts, outcome, isOverdue);
+        if (outcome.kind === 'accepted' && !outcome.referenceId) this.unnamed.push(isTwin);
         isOverdue ||= outcome.kind === 'unknown';
       },
     };
@@ -145,7 +149,8 @@ export class MoneyRequests {
       if (arrived.kind === 'accepted' && texts.acceptedLate) this.tell(texts, arrived);
       return arrived;
     }
-    const hindrance = this.hindranceIn(before, isTwin, former && lateText);
+    const isOwn = former ?? this.dispatch.missing.isLost(key);
+    const hindrance = this.hindranceIn(before, isTwin, isOwn ? lateText : undefined);
     if (!hindrance) return this.dispatch.send(dispatched, former);
     if (hindrance.isTwinThere) this.dispatch.missing.forget(key);
     const outcome = { kind: 'notSent', reason: hindrance.reason } as const;
@@ -153,7 +158,7 @@ export class MoneyRequests {
     return outcome;
   }
 
-  /** The text is for a request that the customer repeats: its twin is the one of before. */
+  /** The text is for a request of which nobody has told what became of it: its twin is the one of before. */
   private hindranceIn(before: InquiryOutcome, isTwin: IsTwin, lateText: string | undefined): Hindrance | undefined {
     const { MONEY_REQUEST_AWAITED, MONEY_SENT_ELSEWHERE } = this.texts;
     if (this.awaitsRequestList()) return { reason: MONEY_REQUEST_AWAITED };
@@ -161,12 +166,20 @@ export class MoneyRequests {
     // either.
     if (before.kind === 'refused' && !before.isUnsent) return undefined;
     if (before.kind !== 'answered') return { reason: undefined };
-    const { knownIds } = this;
-    this.knownIds = idsIn(before.data);
-    const isTwinThere = requestsIn(before.data).some(
-      listed => knownIds?.has(listed.requestId) === false && isTwin(listed),
-    );
+    const isTwinThere = this.takeForeign(before.data).some(isTwin);
     return isTwinThere ? { reason: lateText ?? MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
+  }
+
+  /** What has come into the list since it was seen last, and not from here. What was refused moves no money. */
+  private takeForeign(list: TradeRecord): readonly CashRequestRecord[] {
+    const { knownIds, unnamed } = this;
+    this.knownIds = idsIn(list);
+    return requestsIn(list).filter(listed => {
+      if (knownIds?.has(listed.requestId) !== false || listed.status === TradeRequestStatus.REJECTED) return false;
+      const place = unnamed.findIndex(isTwin => isTwin(listed));
+      if (place >= 0) unnamed.splice(place, 1);
+      return place < 0;
+    });
   }
 
   /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */

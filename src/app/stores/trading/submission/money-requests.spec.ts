@@ -256,6 +256,20 @@ describe('MoneyRequests', () => {
     expect(desk.requests(CashTransfer)).toHaveLength(3);
   });
 
+  it.each([
+    ['refused', { status: 0 }, { responseStatus: 0 }, { ...transfer, requestId: 'R2', status: 4 }],
+    ['accepted without a number', { status: 1 }, {}, { ...transfer, requestId: 'R2' }],
+  ])('takes its own request for none of another window: %s', async (_case, answer, header, listed) => {
+    void moneyRequests.lookAround();
+    await listRequests([former]);
+    void (await send());
+    desk.answer(desk.requests(CashTransfer)[0], answer, header);
+    await settle();
+    void ask();
+    await listRequests([listed, former]);
+    expect(desk.requests(CashTransfer)).toHaveLength(2);
+  });
+
   it('sends without the list where the brokerage refuses it, and tells what it can when nobody answers', async () => {
     const outcome = ask();
     await settle();
