@@ -60,7 +60,7 @@ export class MoneyRequests {
   private readonly count = signal(0);
   /** True also for a request from a form that the customer has left meanwhile. */
   readonly isUnderWay = computed(() => this.count() > 0);
-  /** Requests that stood in the list when a form was opened, or that this window has sent since. */
+  /** Requests that stood in the list when it was seen last. */
   private knownIds: Set<string> | undefined;
   /** Requests of this window whose answers named no id: each stands for one in the list. */
   private readonly unnamed: IsTwin[] = [];
@@ -172,10 +172,11 @@ export class MoneyRequests {
 
   /** What has come into the list since it was seen last, and not from here. What was refused moves no money. */
   private takeForeign(list: TradeRecord): readonly CashRequestRecord[] {
-    const { knownIds, unnamed } = this;
+    const { acceptedIds, knownIds, unnamed } = this;
     this.knownIds = idsIn(list);
     return requestsIn(list).filter(listed => {
-      if (knownIds?.has(listed.requestId) !== false || listed.status === TradeRequestStatus.REJECTED) return false;
+      const isKnown = knownIds?.has(listed.requestId) !== false || acceptedIds.has(listed.requestId);
+      if (isKnown || listed.status === TradeRequestStatus.REJECTED) return false;
       const place = unnamed.findIndex(isTwin => isTwin(listed));
       if (place >= 0) unnamed.splice(place, 1);
       return place < 0;
@@ -214,9 +215,7 @@ export class MoneyRequests {
       const text = acceptedLate.replace('|REQUEST|', () => name);
       this.messages.tell(name, text, 'snack-warning', TimeIntervals.Infinite, MONEY_AIM);
     } else this.messages.report(name, outcome, { name, accepted, refused, notSent, unknown, aim: MONEY_AIM });
-    if (outcome.kind !== 'accepted' || !outcome.referenceId) return;
-    this.knownIds?.add(outcome.referenceId);
-    this.acceptedIds.add(outcome.referenceId);
+    if (outcome.kind === 'accepted' && outcome.referenceId) this.acceptedIds.add(outcome.referenceId);
   }
 
   private read(answer: InquiryAnswer, request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
