@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { Observable, ReplaySubject, filter, from, map, switchMap } from 'rxjs';
 import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
 import { isFailure, isSuccess } from '@protocol/codes/connections';
+import { listOf } from '@protocol/json';
 import { TradeRecord } from '@protocol/trade/data';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
@@ -237,7 +238,7 @@ export class MoneyRequests {
   ): Promise<SettledOutcome | undefined> {
     const list = before.kind === 'answered' ? await this.requestList.load(answer) : before;
     if (!list) return undefined;
-    if (before.kind !== 'answered' || list.kind !== 'answered') {
+    if (before.kind !== 'answered' || list.kind !== 'answered' || !isReadable(list.data)) {
       return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
     }
     const formerIds = idsIn(before.data);
@@ -264,6 +265,11 @@ function isAccepted(status: unknown, request: MoneyRequest, values: readonly unk
 
 function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
   return recordsOf(data['requestList'], isCashRequestRecord);
+}
+
+/** Requests without an id can't be told from those of before. */
+function isReadable({ requestList }: TradeRecord): boolean {
+  return listOf(requestList).length === recordsOf(requestList, isCashRequestRecord).length;
 }
 
 function isListed(outcome: SettledOutcome, list: InquiryOutcome): boolean {

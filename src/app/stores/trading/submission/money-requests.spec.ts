@@ -89,6 +89,7 @@ describe('MoneyRequests', () => {
     ['it is in the list', [{ ...transfer, requestId: 'R2' }, former], { kind: 'accepted', referenceId: 'R2' }],
     ['only others are there', [{ ...transfer, requestId: 'R2', amount: 7 }, former], { kind: 'notSent' }],
     ['nothing is new', [former], { kind: 'notSent' }],
+    ['nobody can tell them apart', [transfer, former], { kind: 'notSent', reason: 'MONEY_UNCONFIRMED' }],
   ])('finds out after silence whether it has arrived: %s', async (_case, list, expected) => {
     const [outcome] = await send();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
