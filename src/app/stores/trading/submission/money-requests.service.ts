@@ -61,10 +61,10 @@ export class MoneyRequests {
   private readonly count = signal(0);
   /** True also for a request from a form that the customer has left meanwhile. */
   readonly isUnderWay = computed(() => this.count() > 0);
-  /** Requests that stood in the list when it was seen last. */
-  private knownIds: Set<string> | undefined;
-  /** Requests of this window whose answers named no id: each stands for one in the list. */
-  private readonly unnamed: IsTwin[] = [];
+  /** The list of requests as it was seen last. */
+  private seen: TradeRecord | undefined;
+  /** Finds in a list, one each, the accepted requests of this window whose answers named no id. */
+  private unnamed: ((list: TradeRecord) => CashRequestRecord | undefined)[] = [];
   /** Requests that the customer knows to be accepted: a missing request is none of them. */
   private readonly acceptedIds = new Set<string | undefined>();
   private readonly dispatch = new Dispatch('money');
@@ -73,8 +73,8 @@ export class MoneyRequests {
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
-      this.knownIds = undefined;
-      this.unnamed.length = 0;
+      this.seen = undefined;
+      this.unnamed = [];
       this.acceptedIds.clear();
       this.missingBefore = undefined;
     });
@@ -140,7 +140,9 @@ export class MoneyRequests {
       tell: outcome => {
         if (isOverdue && outcome.kind === 'accepted' && texts.acceptedLate) this.dispatch.missing.forget(key);
         this.tell(texts, outcome, isOverdue);
-        if (outcome.kind === 'accepted' && !outcome.referenceId) this.unnamed.push(isTwin);
+        if (outcome.kind === 'accepted' && !outcome.referenceId && before.kind === 'answered') {
+          this.unnamed.push(list => this.findNew(list, before.data, isTwin));
+        }
         isOverdue ||= outcome.kind === 'unknown';
       },
     };
@@ -173,15 +175,18 @@ export class MoneyRequests {
 
   /** What has come into the list since it was seen last, and not from here. What was refused moves no money. */
   private takeForeign(list: TradeRecord): readonly CashRequestRecord[] {
-    const { acceptedIds, knownIds, unnamed } = this;
-    this.knownIds = idsIn(list);
-    return requestsIn(list).filter(listed => {
-      const isKnown = knownIds?.has(listed.requestId) !== false || acceptedIds.has(listed.requestId);
-      if (isKnown || listed.status === TradeRequestStatus.REJECTED) return false;
-      const place = unnamed.findIndex(isTwin => isTwin(listed));
-      if (place >= 0) unnamed.splice(place, 1);
-      return place < 0;
+    const { acceptedIds, seen = list } = this;
+    this.unnamed = this.unnamed.filter(findIn => {
+      const own = findIn(seen) ?? findIn(list); // it may have been listed before it was answered
+      if (own) acceptedIds.add(own.requestId);
+      return !own;
     });
+    this.seen = list;
+    const knownIds = idsIn(seen);
+    return requestsIn(list).filter(
+      ({ requestId, status }) =>
+        !knownIds.has(requestId) && !acceptedIds.has(requestId) && status !== TradeRequestStatus.REJECTED,
+    );
   }
 
   /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */
@@ -230,7 +235,7 @@ export class MoneyRequests {
     return { kind: 'refused', reason: isExplained ? answer.reason : '' };
   }
 
-  /** Looks among the requests that weren't listed before. Without the former list nobody can tell which those are. */
+  /** Without the former list nobody can tell which requests are new. */
   private async find(
     before: InquiryOutcome,
     isTwin: IsTwin,
@@ -238,15 +243,21 @@ export class MoneyRequests {
   ): Promise<SettledOutcome | undefined> {
     const list = before.kind === 'answered' ? await this.requestList.load(answer) : before;
     if (!list) return undefined;
-    if (before.kind !== 'answered' || list.kind !== 'answered' || !isReadable(list.data)) {
+    if (before.kind !== 'answered' || list.kind !== 'answered') {
       return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
     }
-    const formerIds = idsIn(before.data);
-    const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.acceptedIds.has(requestId);
-    const listed = requestsIn(list.data).find(each => !isOther(each) && isTwin(each));
-    if (!listed) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
+    const listed = this.findNew(list.data, before.data, isTwin);
+    const { MONEY_NOT_ARRIVED, MONEY_UNCONFIRMED } = this.texts;
+    if (!listed) return { kind: 'notSent', reason: isReadable(list.data) ? MONEY_NOT_ARRIVED : MONEY_UNCONFIRMED };
     if (listed.status === TradeRequestStatus.REJECTED) return { kind: 'refused', reason: listed.rejectReason ?? '' };
     return { kind: 'accepted', referenceId: listed.requestId };
+  }
+
+  /** Looks among the requests that weren't listed before. */
+  private findNew(list: TradeRecord, before: TradeRecord, isTwin: IsTwin): CashRequestRecord | undefined {
+    const formerIds = idsIn(before);
+    const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.acceptedIds.has(requestId);
+    return requestsIn(list).find(each => !isOther(each) && isTwin(each));
   }
 
   /** The list of all days: if this device's clock chose the day, a request might be missed here, and sent again. */

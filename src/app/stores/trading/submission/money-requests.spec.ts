@@ -89,6 +89,7 @@ describe('MoneyRequests', () => {
     ['it is in the list', [{ ...transfer, requestId: 'R2' }, former], { kind: 'accepted', referenceId: 'R2' }],
     ['only others are there', [{ ...transfer, requestId: 'R2', amount: 7 }, former], { kind: 'notSent' }],
     ['nothing is new', [former], { kind: 'notSent' }],
+    ['it is there beside one without an id', [transfer, { ...transfer, requestId: 'R2' }], { kind: 'accepted' }],
     ['nobody can tell them apart', [transfer, former], { kind: 'notSent', reason: 'MONEY_UNCONFIRMED' }],
   ])('finds out after silence whether it has arrived: %s', async (_case, list, expected) => {
     const [outcome] = await send();
@@ -269,6 +270,18 @@ describe('MoneyRequests', () => {
     void ask();
     await listRequests([listed, former]);
     expect(desk.requests(CashTransfer)).toHaveLength(2);
+  });
+
+  it('notices another window also after its own request was listed before it was accepted without a number', async () => {
+    void (await send());
+    void moneyRequests.lookAround(); // another form is opened meanwhile
+    const own = { ...transfer, requestId: 'R2' };
+    await listRequests([own, former]);
+    desk.answer(desk.requests(CashTransfer)[0], { status: 1 });
+    await settle();
+    void ask();
+    await listRequests([{ ...transfer, requestId: 'R9' }, own, former]);
+    expect(desk.requests(CashTransfer)).toHaveLength(1);
   });
 
   it('sends without the list where the brokerage refuses it, and tells what it can when nobody answers', async () => {
