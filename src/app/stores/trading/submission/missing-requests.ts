@@ -91,6 +91,10 @@ export class MissingRequests {
     return !!former && !former.answer && !former.isRepeated;
   }
 
+  hasLost(): boolean {
+    return [...this.noted.keys()].some(key => this.isLost(key));
+  }
+
   /** A request about the same that may still arrive: another price or quantity mostly means the same order again. */
   findNear(subject: string): MissingRequest | undefined {
     this.recall();

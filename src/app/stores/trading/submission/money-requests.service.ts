@@ -85,7 +85,8 @@ export class MoneyRequests {
    */
   async lookAround(): Promise<void> {
     const list = await this.askForList();
-    if (list?.kind === 'answered') this.takeForeign(list.data);
+    // What is missing may stand there by now: it must still be new when the customer gives it again.
+    if (list?.kind === 'answered' && !this.dispatch.missing.hasLost()) this.takeForeign(list.data);
   }
 
   /**

@@ -215,6 +215,15 @@ describe('MoneyRequests', () => {
       expect([desk.requests(CashTransfer).length, plain().at(-1)]).toEqual([1, 'done 100 KWD from C1']);
     });
 
+    it('sends nothing if it has arrived by the time when the form is opened again', async () => {
+      const list = [{ ...transfer, requestId: 'R2' }, former];
+      void moneyRequests.lookAround();
+      await listRequests(list);
+      void ask();
+      await listRequests(list);
+      expect([desk.requests(CashTransfer).length, plain().at(-1)]).toEqual([1, '100 KWD from C1: MONEY_ARRIVED_LATE']);
+    });
+
     it('tells once that it was received', async () => {
       const [outcome] = await send();
       const told = plain().length;
