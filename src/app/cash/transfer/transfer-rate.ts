@@ -7,7 +7,7 @@ import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inqui
 /** What the first of two currencies is worth in the second, asked for again whenever the brokerage has new rates. */
 export class TransferRate {
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
-  private readonly inquiry = new LatestInquiry();
+  private readonly inquiry = new LatestInquiry(true);
   private readonly answered = signal<number | undefined>(undefined);
 
   /** Unknown until the brokerage has told it. */

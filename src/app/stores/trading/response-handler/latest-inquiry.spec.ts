@@ -1,3 +1,4 @@
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Channels } from '@protocol/codes/connections';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -58,6 +59,16 @@ describe('LatestInquiry', () => {
     });
     answers[1]?.({ kind: 'answered', data: { filledOrderList: [] } });
     expect(await answer).toEqual({ filledOrderList: [] });
+  });
+
+  it('asks no more for a screen that was left', async () => {
+    const screen = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    const insistent = screen.runInContext(() => new LatestInquiry(true));
+    void insistent.ask(TradeRequests.OldFilledOrder);
+    screen.destroy();
+    answers[0]?.({ kind: 'silent', reason: '', late: new Promise<undefined>(() => undefined) });
+    await new Promise(resolve => setTimeout(resolve));
+    expect(answers).toHaveLength(1);
   });
 
   it('asks nothing for a customer who has left, and tells the next one nothing of him', async () => {

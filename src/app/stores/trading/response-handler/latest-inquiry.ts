@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   EMPTY,
@@ -27,6 +27,7 @@ import { InquiryAnswer, TradeInquiries } from './trade-inquiries.service';
  * line is back: without a line it could not leave, and an answer that was under way when the line broke never comes.
  */
 export class LatestInquiry {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly sessionEnded = inject(SessionEndService).ended.pipe(takeUntilDestroyed());
   private readonly lineIsBack = inject(AcceptedLogins)
@@ -39,8 +40,8 @@ export class LatestInquiry {
   readonly state = this.answer.asReadonly();
 
   /**
-   * Who insists asks again for as long as nobody answers: for what is shown as true meanwhile, so that no screen offers
-   * another try.
+   * Who insists asks again until somebody answers or he is gone himself: for what is shown as true meanwhile, so that no
+   * screen offers another try.
    */
   constructor(private readonly insists = false) {
     // Services outlive the session: what became of a customer's question says nothing to the next one.
@@ -77,7 +78,8 @@ export class LatestInquiry {
       switchMap(outcome => {
         if (outcome?.kind !== 'silent') return [outcome];
         // A question changes nothing: its answer is as good later, and the screen says itself that it takes long.
-        return merge(outcome.late, this.insists && isLatest() ? this.send(request, values, isLatest) : EMPTY);
+        const isWanted = this.insists && isLatest() && !this.destroyRef.destroyed;
+        return merge(outcome.late, isWanted ? this.send(request, values, isLatest) : EMPTY);
       }),
     );
   }

@@ -85,6 +85,16 @@ export class MissingRequests {
     return former;
   }
 
+  /** Nobody has told yet what has become of it, however long ago it was sent. */
+  isLost(key: string): boolean {
+    const former = this.noted.get(key);
+    return !!former && !former.answer && !former.isRepeated;
+  }
+
+  hasLost(): boolean {
+    return [...this.noted.keys()].some(key => this.isLost(key));
+  }
+
   /** A request about the same that may still arrive: another price or quantity mostly means the same order again. */
   findNear(subject: string): MissingRequest | undefined {
     this.recall();

@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { Observable, ReplaySubject, filter, from, map, switchMap } from 'rxjs';
 import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
 import { isFailure, isSuccess } from '@protocol/codes/connections';
+import { listOf } from '@protocol/json';
 import { TradeRecord } from '@protocol/trade/data';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
@@ -60,8 +61,10 @@ export class MoneyRequests {
   private readonly count = signal(0);
   /** True also for a request from a form that the customer has left meanwhile. */
   readonly isUnderWay = computed(() => this.count() > 0);
-  /** Requests that stood in the list when a form was opened, or that this window has sent since. */
-  private knownIds: Set<string> | undefined;
+  /** The list of requests as it was seen last. */
+  private seen: TradeRecord | undefined;
+  /** Finds in a list, one each, the accepted requests of this window whose answers named no id. */
+  private unnamed: ((list: TradeRecord) => CashRequestRecord | undefined)[] = [];
   /** Requests that the customer knows to be accepted: a missing request is none of them. */
   private readonly acceptedIds = new Set<string | undefined>();
   private readonly dispatch = new Dispatch('money');
@@ -70,7 +73,8 @@ export class MoneyRequests {
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
-      this.knownIds = undefined;
+      this.seen = undefined;
+      this.unnamed = [];
       this.acceptedIds.clear();
       this.missingBefore = undefined;
     });
@@ -81,7 +85,8 @@ export class MoneyRequests {
    */
   async lookAround(): Promise<void> {
     const list = await this.askForList();
-    if (list?.kind === 'answered') this.knownIds = idsIn(list.data);
+    // What is missing may stand there by now: it must still be new when the customer gives it again.
+    if (list?.kind === 'answered' && !this.dispatch.missing.hasLost()) this.takeForeign(list.data);
   }
 
   /**
@@ -136,6 +141,9 @@ export class MoneyRequests {
       tell: outcome => {
         if (isOverdue && outcome.kind === 'accepted' && texts.acceptedLate) this.dispatch.missing.forget(key);
         this.tell(texts, outcome, isOverdue);
+        if (outcome.kind === 'accepted' && !outcome.referenceId && before.kind === 'answered') {
+          this.unnamed.push(list => this.findNew(list, before.data, isTwin));
+        }
         isOverdue ||= outcome.kind === 'unknown';
       },
     };
@@ -145,7 +153,8 @@ export class MoneyRequests {
       if (arrived.kind === 'accepted' && texts.acceptedLate) this.tell(texts, arrived);
       return arrived;
     }
-    const hindrance = this.hindranceIn(before, isTwin, former && lateText);
+    const isOwn = former ?? this.dispatch.missing.isLost(key);
+    const hindrance = this.hindranceIn(before, isTwin, isOwn ? lateText : undefined);
     if (!hindrance) return this.dispatch.send(dispatched, former);
     if (hindrance.isTwinThere) this.dispatch.missing.forget(key);
     const outcome = { kind: 'notSent', reason: hindrance.reason } as const;
@@ -153,7 +162,7 @@ export class MoneyRequests {
     return outcome;
   }
 
-  /** The text is for a request that the customer repeats: its twin is the one of before. */
+  /** The text is for a request of which nobody has told what became of it: its twin is the one of before. */
   private hindranceIn(before: InquiryOutcome, isTwin: IsTwin, lateText: string | undefined): Hindrance | undefined {
     const { MONEY_REQUEST_AWAITED, MONEY_SENT_ELSEWHERE } = this.texts;
     if (this.awaitsRequestList()) return { reason: MONEY_REQUEST_AWAITED };
@@ -161,12 +170,24 @@ export class MoneyRequests {
     // either.
     if (before.kind === 'refused' && !before.isUnsent) return undefined;
     if (before.kind !== 'answered') return { reason: undefined };
-    const { knownIds } = this;
-    this.knownIds = idsIn(before.data);
-    const isTwinThere = requestsIn(before.data).some(
-      listed => knownIds?.has(listed.requestId) === false && isTwin(listed),
-    );
+    const isTwinThere = this.takeForeign(before.data).some(isTwin);
     return isTwinThere ? { reason: lateText ?? MONEY_SENT_ELSEWHERE, isTwinThere } : undefined;
+  }
+
+  /** What has come into the list since it was seen last, and not from here. What was refused moves no money. */
+  private takeForeign(list: TradeRecord): readonly CashRequestRecord[] {
+    const { acceptedIds, seen = list } = this;
+    this.unnamed = this.unnamed.filter(findIn => {
+      const own = findIn(seen) ?? findIn(list); // it may have been listed before it was answered
+      if (own) acceptedIds.add(own.requestId);
+      return !own;
+    });
+    this.seen = list;
+    const knownIds = idsIn(seen);
+    return requestsIn(list).filter(
+      ({ requestId, status }) =>
+        !knownIds.has(requestId) && !acceptedIds.has(requestId) && status !== TradeRequestStatus.REJECTED,
+    );
   }
 
   /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */
@@ -201,9 +222,7 @@ export class MoneyRequests {
       const text = acceptedLate.replace('|REQUEST|', () => name);
       this.messages.tell(name, text, 'snack-warning', TimeIntervals.Infinite, MONEY_AIM);
     } else this.messages.report(name, outcome, { name, accepted, refused, notSent, unknown, aim: MONEY_AIM });
-    if (outcome.kind !== 'accepted' || !outcome.referenceId) return;
-    this.knownIds?.add(outcome.referenceId);
-    this.acceptedIds.add(outcome.referenceId);
+    if (outcome.kind === 'accepted' && outcome.referenceId) this.acceptedIds.add(outcome.referenceId);
   }
 
   private read(answer: InquiryAnswer, request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
@@ -217,7 +236,7 @@ export class MoneyRequests {
     return { kind: 'refused', reason: isExplained ? answer.reason : '' };
   }
 
-  /** Looks among the requests that weren't listed before. Without the former list nobody can tell which those are. */
+  /** Without the former list nobody can tell which requests are new. */
   private async find(
     before: InquiryOutcome,
     isTwin: IsTwin,
@@ -228,12 +247,18 @@ export class MoneyRequests {
     if (before.kind !== 'answered' || list.kind !== 'answered') {
       return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
     }
-    const formerIds = idsIn(before.data);
-    const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.acceptedIds.has(requestId);
-    const listed = requestsIn(list.data).find(each => !isOther(each) && isTwin(each));
-    if (!listed) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
+    const listed = this.findNew(list.data, before.data, isTwin);
+    const { MONEY_NOT_ARRIVED, MONEY_UNCONFIRMED } = this.texts;
+    if (!listed) return { kind: 'notSent', reason: isReadable(list.data) ? MONEY_NOT_ARRIVED : MONEY_UNCONFIRMED };
     if (listed.status === TradeRequestStatus.REJECTED) return { kind: 'refused', reason: listed.rejectReason ?? '' };
     return { kind: 'accepted', referenceId: listed.requestId };
+  }
+
+  /** Looks among the requests that weren't listed before. */
+  private findNew(list: TradeRecord, before: TradeRecord, isTwin: IsTwin): CashRequestRecord | undefined {
+    const formerIds = idsIn(before);
+    const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.acceptedIds.has(requestId);
+    return requestsIn(list).find(each => !isOther(each) && isTwin(each));
   }
 
   /** The list of all days: if this device's clock chose the day, a request might be missed here, and sent again. */
@@ -252,6 +277,11 @@ function isAccepted(status: unknown, request: MoneyRequest, values: readonly unk
 
 function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
   return recordsOf(data['requestList'], isCashRequestRecord);
+}
+
+/** Requests without an id can't be told from those of before. */
+function isReadable({ requestList }: TradeRecord): boolean {
+  return listOf(requestList).length === recordsOf(requestList, isCashRequestRecord).length;
 }
 
 function isListed(outcome: SettledOutcome, list: InquiryOutcome): boolean {

@@ -89,6 +89,8 @@ describe('MoneyRequests', () => {
     ['it is in the list', [{ ...transfer, requestId: 'R2' }, former], { kind: 'accepted', referenceId: 'R2' }],
     ['only others are there', [{ ...transfer, requestId: 'R2', amount: 7 }, former], { kind: 'notSent' }],
     ['nothing is new', [former], { kind: 'notSent' }],
+    ['it is there beside one without an id', [transfer, { ...transfer, requestId: 'R2' }], { kind: 'accepted' }],
+    ['nobody can tell them apart', [transfer, former], { kind: 'notSent', reason: 'MONEY_UNCONFIRMED' }],
   ])('finds out after silence whether it has arrived: %s', async (_case, list, expected) => {
     const [outcome] = await send();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
@@ -213,6 +215,15 @@ describe('MoneyRequests', () => {
       expect([desk.requests(CashTransfer).length, plain().at(-1)]).toEqual([1, 'done 100 KWD from C1']);
     });
 
+    it('sends nothing if it has arrived by the time when the form is opened again', async () => {
+      const list = [{ ...transfer, requestId: 'R2' }, former];
+      void moneyRequests.lookAround();
+      await listRequests(list);
+      void ask();
+      await listRequests(list);
+      expect([desk.requests(CashTransfer).length, plain().at(-1)]).toEqual([1, '100 KWD from C1: MONEY_ARRIVED_LATE']);
+    });
+
     it('tells once that it was received', async () => {
       const [outcome] = await send();
       const told = plain().length;
@@ -254,6 +265,32 @@ describe('MoneyRequests', () => {
     const own = { ...transfer, requestId: 'R3' };
     expect([await sendAgain(foreign, own), await sendAgain(foreign, own)]).toEqual(['notSent', 'accepted']);
     expect(desk.requests(CashTransfer)).toHaveLength(3);
+  });
+
+  it.each([
+    ['refused', { status: 0 }, { responseStatus: 0 }, { ...transfer, requestId: 'R2', status: 4 }],
+    ['accepted without a number', { status: 1 }, {}, { ...transfer, requestId: 'R2' }],
+  ])('takes its own request for none of another window: %s', async (_case, answer, header, listed) => {
+    void moneyRequests.lookAround();
+    await listRequests([former]);
+    void (await send());
+    desk.answer(desk.requests(CashTransfer)[0], answer, header);
+    await settle();
+    void ask();
+    await listRequests([listed, former]);
+    expect(desk.requests(CashTransfer)).toHaveLength(2);
+  });
+
+  it('notices another window also after its own request was listed before it was accepted without a number', async () => {
+    void (await send());
+    void moneyRequests.lookAround(); // another form is opened meanwhile
+    const own = { ...transfer, requestId: 'R2' };
+    await listRequests([own, former]);
+    desk.answer(desk.requests(CashTransfer)[0], { status: 1 });
+    await settle();
+    void ask();
+    await listRequests([{ ...transfer, requestId: 'R9' }, own, former]);
+    expect(desk.requests(CashTransfer)).toHaveLength(1);
   });
 
   it('sends without the list where the brokerage refuses it, and tells what it can when nobody answers', async () => {
