@@ -315,7 +315,7 @@ export class OrderEntry {
   /** What the usual amount buys stays as it is, also for who has it shown as a quantity. */
   private renewQuantity(): void {
     const { order } = this.draft;
-    const isOffered = !order.isAmountGiven && this.defaults.chosenAmount() === undefined;
+    const isOffered = !order.isAmountGiven && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
     if (!order.isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
   }
 
@@ -330,7 +330,7 @@ export class OrderEntry {
     if (option === OrderQuantityOption.DefinedValue) this.enterAmount();
   }
 
-  /** The one that the customer has chosen, else what the quantity is worth. */
+  /** The one that the customer has chosen; none where that is in the money of another market. */
   private enterAmount(): void {
     this.amounts.enterByValue();
     const amount = this.defaults.chosenAmount();
