@@ -34,6 +34,7 @@ const action = fc.oneof(
   does('moveMarket', 245, 262),
   does('tradeElsewhere', 500, 300),
   does('leaveAndComeBack', undefined),
+  does('openAnother', undefined),
   does('order', OrderStatus.PENDING_NEW, OrderStatus.REJECTED),
 );
 type Action = typeof action extends fc.Arbitrary<infer T> ? T : never;
@@ -48,9 +49,12 @@ const wait = () => vi.advanceTimersByTimeAsync(1100);
 class Customer {
   private side: 'Buy' | 'Sell' = 'Buy';
   private by: 'Quantity' | 'Value' = 'Quantity';
+  /** How he has last bought and sold. */
+  private readonly habits: Partial<Record<'Buy' | 'Sell', 'Quantity' | 'Value'>> = {};
   /** Either a quantity or a value: the other one follows. */
   private typed: Partial<Record<'Quantity' | 'Value' | 'Price', number | undefined>> = {};
   private account = 'S2';
+  private area = 1;
   private ask = 251;
   private readonly held: Record<string, number> = { S1: 500, S2: 40 };
   private fixture!: ComponentFixture<LiteOrderTicketComponent>;
@@ -73,12 +77,12 @@ class Customer {
     this.fixture.destroy();
   }
 
-  /** For the other side another quantity is proposed; a sale begins with all that is held. */
+  /** For the other side another quantity is proposed; a first sale begins with all that is held. */
   private chooseSide(side: 'Buy' | 'Sell'): void {
     this.find(controls[side]).click();
     if (side === this.side) return;
     this.side = side;
-    if (side === 'Sell') this.by = 'Quantity';
+    this.by = this.habits[side] ?? (side === 'Sell' ? 'Quantity' : this.by);
     const { Price, Value } = this.typed;
     this.typed = this.by === 'Value' ? { Price, Value } : { Price };
   }
@@ -127,6 +131,13 @@ class Customer {
     await this.open();
   }
 
+  private async openAnother(): Promise<void> {
+    this.fixture.destroy();
+    this.area += 1;
+    Object.assign(this, { side: 'Buy', by: this.habits.Buy ?? 'Quantity', typed: {}, account: 'S2' });
+    await this.open();
+  }
+
   /** What he has read leaves, whatever the market does meanwhile. */
   private async order(orderStatus: OrderStatus): Promise<void> {
     const { account: securityAccountNumber, desk, price: orderPrice, quantity: orderQuantity } = this;
@@ -135,6 +146,7 @@ class Customer {
     await wait();
     expect(!this.element.querySelector('.hint--error')).toBe(isPossible);
     if (!isPossible) return;
+    this.habits[this.side] = this.by;
     desk.answer(desk.requests(TradeRequests.OrderCommision).at(-1), { commission: 1 });
     this.moveMarket(this.ask + 1);
     await wait();
@@ -177,7 +189,7 @@ class Customer {
   private async open(): Promise<void> {
     this.fixture = TestBed.createComponent(LiteOrderTicketComponent);
     this.fixture.componentRef.setInput('widgetId', 'liteOrderTicket');
-    this.fixture.componentRef.setInput('outletId', 'area1');
+    this.fixture.componentRef.setInput('outletId', `area${this.area}`);
     await wait();
   }
 

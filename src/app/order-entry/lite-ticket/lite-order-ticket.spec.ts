@@ -554,13 +554,16 @@ describe('LiteOrderTicketComponent', () => {
     expect([orderEntity.orderValNum, orderEntity.orderQuantity]).toEqual([100, 398]);
   });
 
-  it('proposes what is on offer where the usual amount is in the money of another market', async () => {
+  it('proposes nothing where the usual amount is in the money of another market', async () => {
     desk.setPreference(Preferences.OrderTicketBuyOrderQuantityOption, String(OrderQuantityOption.DefinedValue));
     desk.setPreference(Preferences.OrderTicketBuyOrderValue, '100');
     desk.setPreference(Preferences.OrderTicketBuyOrderCurrency, 'USD');
-    const { orderEntity } = await open();
-    desk.quote('1010'); // only now
-    expect(orderEntity).toMatchObject({ byOrderQuantity: false, orderQuantity: 700, orderValNum: 175.7 });
+    desk.quote('1010');
+    await open();
+    expect(field('Value').value).toBe('');
+    desk.quote('1010', { bestAskQty: 900 });
+    await press(SUBMIT);
+    expect(desk.messages).toEqual(['AMOUNT_EMPTY']);
   });
 
   it('keeps the quantity that the usual amount buys, whatever is on offer', async () => {

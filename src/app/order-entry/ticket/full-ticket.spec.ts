@@ -408,8 +408,9 @@ describe('A ticket for every order', () => {
   });
 
   it.each([
-    ['more than is free', Sell, { qty: 220, sellPending: 20 }, '201', 'SELL_AT_MOST'],
+    ['more than is free', Sell, { qty: 220, sellPending: 20 }, '201', 'SELL_AT_MOST REST_IS_HELD'],
     ['all that is free', Sell, { qty: 220, sellPending: 20 }, '200', undefined],
+    ['more than is held', Sell, { qty: 220 }, '221', 'SELL_AT_MOST'],
     ['what is not held', Sell, undefined, '1', 'NOTHING_TO_SELL'],
     ['short', ShortSell, undefined, '1', undefined],
     [
@@ -417,7 +418,7 @@ describe('A ticket for every order', () => {
       BuyToCover,
       { qty: -25, buyPending: 5, holdingType: HoldingType.Short },
       '21',
-      'BUY_BACK_AT_MOST',
+      'BUY_BACK_AT_MOST REST_IS_HELD',
     ],
     ['all that is owed', BuyToCover, { qty: -25, buyPending: 5, holdingType: HoldingType.Short }, '20', undefined],
   ])(

@@ -252,7 +252,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     const { side = OrderSides.Buy, securityAccountNumber } = this.draft.last ?? {};
     this.order = undefined; // the one that was given has done its work
     this.beginOrder(symbol, side, securityAccountNumber);
-    this.entry.goOnAsBefore();
     this.isNextOrder = true;
   }
 

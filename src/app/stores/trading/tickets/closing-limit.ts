@@ -27,9 +27,11 @@ export class ClosingLimit {
     const free = isBuyingBack ? owedQuantity(holding) : freeQuantity(holding, order.dayOrder);
     const most = sumOf([free, this.amendedOrders.quantityOf(order)]);
     if (toNumber(order.orderQuantity) <= most) return '';
-    const { BUY_BACK_AT_MOST, NOTHING_TO_SELL, SELL_AT_MOST } = this.texts;
+    const { BUY_BACK_AT_MOST, NOTHING_TO_SELL, REST_IS_HELD, SELL_AT_MOST } = this.texts;
     if (!holding) return NOTHING_TO_SELL;
-    return (isBuyingBack ? BUY_BACK_AT_MOST : SELL_AT_MOST).replace('|QUANTITY|', formatQtyValue(most));
+    const limit = (isBuyingBack ? BUY_BACK_AT_MOST : SELL_AT_MOST).replace('|QUANTITY|', formatQtyValue(most));
+    // On the margin of the day only what was bought today can be sold.
+    return most < Math.abs(holding.qty) && !order.dayOrder ? `${limit} ${REST_IS_HELD}` : limit;
   });
 
   constructor(private readonly draft: OrderDraft) {}

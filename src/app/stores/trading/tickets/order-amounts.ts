@@ -28,7 +28,7 @@ export class OrderAmounts {
     const { order } = this.draft;
     order.isAmountGiven &&= !order.byOrderQuantity;
     if (!order.byOrderQuantity && !this.draft.isUnanswered) order.orderQuantity = this.quantityByValue();
-    if (!order.isAmountGiven) order.orderValNum = this.worth();
+    if (!order.isAmountGiven) order.orderValNum = this.worth() || undefined; // an empty field, too
     // The back end is sent the amount itself, so it must be the one that was typed.
     order.orderVal = isSentByAmount(order) ? toNumber(order.orderValNum) : this.worth();
     this.enableAllOrNone();

@@ -29,9 +29,9 @@ export class OrderDefaults {
     }
   }
 
-  /** Null: the customer wants to type each one himself. */
+  /** Null: the customer wants to type each one himself, or to order for an amount, which is no offer to buy all there is. */
   quantity(): number | null {
-    if (this.isQuantityLeftEmpty) return null;
+    if (this.isQuantityLeftEmpty || this.quantityOption() === OrderQuantityOption.DefinedValue) return null;
     const { order, quantityDecimals, stock } = this.draft;
     const chosen = this.chosenQuantity();
     if (chosen !== undefined) return chosen;
@@ -58,7 +58,6 @@ export class OrderDefaults {
   /** The amount that the customer wants to order each time; undefined where it is in the money of another market. */
   chosenAmount(): number | undefined {
     const isMeant =
-      this.quantityOption() === OrderQuantityOption.DefinedValue &&
       this.draft.currency === this.preferenceService.getPrefAsString(Preferences.OrderTicketBuyOrderCurrency);
     return isMeant ? this.positive(Preferences.OrderTicketBuyOrderValue) : undefined;
   }

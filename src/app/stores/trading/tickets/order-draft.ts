@@ -28,7 +28,7 @@ export interface UnansweredOrder {
 export class OrderDraft {
   unanswered: UnansweredOrder | undefined;
   /** The customer wanted to send this one; the next begins like it. */
-  last: Pick<OrderTicketEntity, 'side' | 'securityAccountNumber' | 'byOrderQuantity'> | undefined;
+  last: Pick<OrderTicketEntity, 'side' | 'securityAccountNumber'> | undefined;
 
   private readonly decimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order;
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -81,8 +81,8 @@ export class OrderDraft {
 
   /** To be called when the order is to be confirmed. */
   noteLast(): void {
-    const { byOrderQuantity, securityAccountNumber, side } = this.order;
-    this.last = { byOrderQuantity, securityAccountNumber, side };
+    const { securityAccountNumber, side } = this.order;
+    this.last = { securityAccountNumber, side };
   }
 
   isFixed(field: AmendableField): boolean {

@@ -12,6 +12,7 @@ import { isSentByAmount } from '../rules/order-value';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { AmendedOrders } from './amended-orders.service';
 import { ClosingLimit } from './closing-limit';
+import { EntryHabits } from './entry-habits.service';
 import { OrderAmounts } from './order-amounts';
 import { OrderCharges } from './order-charges';
 import { OrderConditions } from './order-conditions';
@@ -31,6 +32,7 @@ export class OrderEntry {
   readonly isPriceHeld = signal(false);
 
   private readonly amendedOrders = inject(AmendedOrders);
+  private readonly habits = inject(EntryHabits);
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -230,15 +232,6 @@ export class OrderEntry {
     this.settle();
   }
 
-  /** Who has just ordered for 250 USD, and types 250 again, doesn't mean shares. */
-  goOnAsBefore(): void {
-    const { last, order } = this.draft;
-    if (last?.byOrderQuantity !== false || !order.byOrderQuantity) return;
-    order.isDirty = true;
-    this.amounts.enterByValue();
-    this.settle();
-  }
-
   choosePortfolio(): void {
     const portfolio = this.offer.findPortfolio();
     const { isAmendOrder, securityAccountNumber } = this.draft.order;
@@ -315,7 +308,7 @@ export class OrderEntry {
   /** What the usual amount buys stays as it is, also for who has it shown as a quantity. */
   private renewQuantity(): void {
     const { order } = this.draft;
-    const isOffered = !order.isAmountGiven && this.defaults.chosenAmount() === undefined;
+    const isOffered = !order.isAmountGiven && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
     if (!order.isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
   }
 
@@ -325,13 +318,15 @@ export class OrderEntry {
     if (order.isQuantityTyped) return;
     order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
     const option = this.defaults.quantityOption();
-    if (!option) return;
-    this.amounts.enterByQuantity();
+    const isByQuantity = this.habits.isByQuantity(this.draft) ?? (!!option || order.byOrderQuantity);
     if (option === OrderQuantityOption.DefinedValue) this.enterAmount();
+    else if (isByQuantity) this.amounts.enterByQuantity();
+    else if (order.byOrderQuantity) this.amounts.enterByValue();
   }
 
-  /** The one that the customer has chosen, else what the quantity is worth. */
+  /** The one that the customer has chosen; none where that is in the money of another market. */
   private enterAmount(): void {
+    this.amounts.enterByQuantity();
     this.amounts.enterByValue();
     const amount = this.defaults.chosenAmount();
     if (amount === undefined) return;

@@ -10,6 +10,7 @@ import { UserState } from '@auth/user-state';
 import { OrderStep } from '../orders/order-step';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { EntryHabits } from './entry-habits.service';
 import { OrderCharges } from './order-charges';
 import { OrderDraft } from './order-draft';
 import { OrderEntry } from './order-entry';
@@ -21,6 +22,7 @@ import { isConditionMet } from './watched-price';
 /** Leads an order from the button to its confirmation. Where it stands is written in the order itself. */
 export class OrderSteps {
   private readonly configService = inject(ConfigService);
+  private readonly habits = inject(EntryHabits);
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly orderRules = inject(OrderRules);
@@ -52,6 +54,7 @@ export class OrderSteps {
   begin(): void {
     const { order } = this.draft;
     this.draft.noteLast();
+    this.habits.note(this.draft);
     // Consent is given for one submission only.
     setFields(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
     this.entry.isPriceHeld.set(false); // its field may be gone
