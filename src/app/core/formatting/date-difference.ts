@@ -1,16 +1,18 @@
-import { writeDate } from './date-pattern';
+import { wallTime, writeDate } from './date-pattern';
 import { readDisplayDateText } from './date-text';
 
 const DAY_MS = 86_400_000;
 const LONG_UNIT = { style: 'unit', unitDisplay: 'long', useGrouping: false } as const;
 
-/** A date object, milliseconds since the epoch, or a text of a back end. */
+/** A day by the clock of the device, milliseconds since the epoch, or a text of a back end. */
 export type DateInput = Date | number | string;
 
 export type Amount = readonly [amount: number, unit: 'year' | 'month' | 'day' | 'hour'];
 
+/** In UTC the day is the same, wherever the device is. */
 export function toTime(date: DateInput): number {
-  return typeof date === 'string' ? readDisplayDateText(date, 0) : Number(date);
+  if (date instanceof Date) return wallTime(date);
+  return typeof date === 'string' ? readDisplayDateText(date, 0) : date;
 }
 
 /** Midnight by the clock of the device. */

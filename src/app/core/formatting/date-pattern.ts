@@ -30,7 +30,12 @@ export function writeDate(timeMs: number, pattern: string, months: readonly stri
 
 /** The same by the clock of the device: a day of the customer's calendar may still be the one before in UTC. */
 export function writeLocalDate(date: Date, pattern: string): string {
-  return writeDate(date.getTime() - date.getTimezoneOffset() * MINUTE_MS, pattern);
+  return writeDate(wallTime(date), pattern);
+}
+
+/** The moment at which clocks in UTC show what the device's clock shows at this one. */
+export function wallTime(date: Date): number {
+  return date.getTime() - date.getTimezoneOffset() * MINUTE_MS;
 }
 
 /** What a token looks like in a text that is read. */

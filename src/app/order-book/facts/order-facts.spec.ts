@@ -1,3 +1,4 @@
+import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
@@ -5,8 +6,10 @@ import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { OrderRecord } from '@protocol/trade/records';
 import { OrderResponseTypes } from '@protocol/trade/response-types';
+import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { readFacts } from '@app/widget-framework/grid/columns';
 import { OrderFactsComponent } from './order-facts.component';
 import { detailFacts } from './order-facts';
 
@@ -54,5 +57,13 @@ describe('the facts of an order', () => {
   it('tell the levels of a protective sale as they were ordered, also between two steps', async () => {
     const element = await open({ ...levels, ...protective, stopPrice: 240.25 }, { decimalPlaces: 1 });
     expect(element.textContent).toMatch(/STOP_LOSS\s*240\.25\b.*TAKE_PROFIT\s*260\.0\b/s);
+  });
+
+  it('tell the last day that the customer has chosen, where midnight comes before that of UTC too', () => {
+    const midnightInKuwait = Object.assign(new Date('2026-12-30T21:00Z'), { getTimezoneOffset: () => -180 });
+    new TradingDesk();
+    const order = Object.assign(new OrderEntity(), { goodTillDateExpDate: midnightInKuwait });
+    const facts = readFacts(detailFacts, order, TestBed.inject(Injector));
+    expect(facts.find(({ name }) => name === 'EXPIRE_TIME')?.text).toBe('31-12-2026');
   });
 });

@@ -1,9 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { recordsOf } from '@protocol/trade/record-guards';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { isBond } from '@app/stores/market-data/quotes/instrument-kind';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { valueAtPrice } from '@app/stores/trading/money/amounts';
 import { orderName } from '@app/stores/trading/orders/order-records';
 import { BUILT_PORTFOLIOS, OrderSymbolNames } from '@app/stores/trading/orders/order-symbol-names';
+import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
@@ -28,8 +32,10 @@ const FIRST_DAYS = 30;
 })
 export class HistoricalDataComponent extends BaseWidgetComponent {
   private readonly clock = inject(PageClock);
+  private readonly conversions = inject(HoldingConversions);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderSymbolNames = inject(OrderSymbolNames);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   protected readonly inquiry = new LatestInquiry();
 
@@ -49,7 +55,9 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   private readonly rows = tradedRows(this.records);
   readonly historicalDataList = computed(() =>
     this.rows().map((row): HistoryRow => {
-      return row.optionStrategy ? { ...row, displaySymbol: orderName(row, row.stockEntity) } : row;
+      return row.optionStrategy
+        ? { ...row, displaySymbol: orderName(row, row.stockEntity) }
+        : { ...row, averagePrice: row.averagePrice ?? this.priceIn(row) };
     }),
   );
   protected readonly gridOptions: OwnerOptions<HistoryRow> = { context: { componentParent: this } };
@@ -79,6 +87,17 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
       }
     }
     this.records.set(records);
+  }
+
+  /**
+   * Some brokerages tell the value alone. It gives no price of few shares, which it rounds, nor of bonds, whose interest is
+   * in it, nor in other money than that of the quotes.
+   */
+  private priceIn({ stockEntity: stock, currency, filledQty = 0, filledValue = 0 }: HistoryRow): number | undefined {
+    if (!stock.isMetaLoaded || isBond(stock) || currency !== this.conversions.majorCurrency(stock)) return undefined;
+    const valueAtOne = valueAtPrice(filledQty, 1, this.conversions.ofPrice(stock, currency));
+    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(currency);
+    return valueAtOne * 10 ** decimals < 10 ** stock.decimalPlaces ? undefined : filledValue / valueAtOne;
   }
 
   protected choose(change: Partial<DaySpan>): void {

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, output, signal } from '@angular/core';
+import { Component, ElementRef, Injector, afterNextRender, inject, input, output, signal } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -13,7 +13,7 @@ import { LoginLanguage } from './login-language.service';
   host: {
     '(document:pointerdown)': 'closeWhenLeft($event)',
     '(document:focusin)': 'closeWhenLeft($event)',
-    '(keydown.escape)': 'isOpen.set(false)',
+    '(keydown.escape)': 'close()',
   },
 })
 export class LanguageMenuComponent {
@@ -24,6 +24,7 @@ export class LanguageMenuComponent {
   protected readonly isOpen = signal(false);
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly localizationService = inject(LocalizationService);
   protected readonly texts = injectTexts();
 
@@ -31,12 +32,32 @@ export class LanguageMenuComponent {
     return this.localizationService.getLongDesc(this.loginLanguage.activeLanguage);
   }
 
-  protected choose(code: string): void {
+  protected open(): void {
+    this.isOpen.set(true);
+    this.focus('[aria-checked=true]');
+  }
+
+  protected close(): void {
     this.isOpen.set(false);
+    this.focus('[aria-haspopup]');
+  }
+
+  protected choose(code: string): void {
     this.languageSelect.emit(code);
+    this.close();
+  }
+
+  protected walk(event: Event, step: 1 | -1): void {
+    event.preventDefault();
+    const items = [...this.element.querySelectorAll<HTMLElement>('[role=menuitemradio]')];
+    items.at((items.indexOf(event.currentTarget as HTMLElement) + step) % items.length)?.focus();
   }
 
   protected closeWhenLeft({ target }: Event): void {
     if (!this.element.contains(target as Node | null)) this.isOpen.set(false);
+  }
+
+  private focus(control: string): void {
+    afterNextRender(() => this.element.querySelector<HTMLElement>(control)?.focus(), { injector: this.injector });
   }
 }

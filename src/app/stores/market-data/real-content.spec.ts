@@ -100,7 +100,7 @@ describe('News, alerts and research of the brokerage', () => {
     });
     const [{ data }] = popUps as [{ readonly data: readonly string[] }];
     const [now, wanted] = [price + 1, price].map(value => isolate(`${value} USD`));
-    expect(data.slice(0, 2)).toEqual([`ACME: Last is ${now}`, `Your alert: Last at or above ${wanted}`]);
+    expect(data.slice(0, 2)).toEqual([`${isolate('ACME')}: Last is ${now}`, `Your alert: Last at or above ${wanted}`]);
     expect(await alertIds()).toEqual(before);
     const unseen = firstValueFrom(
       store.$dataLoaded.pipe(filter(({ responseData }) => !!responseData?.isSeenTriggeredData)),

@@ -1,8 +1,8 @@
 import { Injector, ProviderToken } from '@angular/core';
 import { CellClassRules } from 'ag-grid-community';
 import { UserSettings } from '@app/config/user-settings';
+import { toTime } from '@app/core/formatting/date-difference';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isBond } from '@app/stores/market-data/quotes/instrument-kind';
@@ -74,10 +74,10 @@ export function changeInPercentText(value: NumberInput, data: unknown): string {
   return isQuoted(data) ? signedPercentText(value) : NO_NUMBER;
 }
 
-/** A date of a back end, or one of the page's own: an object, or milliseconds. */
+/** A date of a back end, or one of the page's own: a day by the clock of the device, or milliseconds. */
 export function dateText(value: unknown, pattern: string = UserSettings.dateTime.defaultDateFormat): string {
   const isOwn = typeof value === 'number' || value instanceof Date;
-  const time = isOwn ? Number(value) : readDisplayDateText(String(value), 0);
+  const time = toTime(isOwn ? value : String(value));
   return Number.isNaN(time) ? NO_DATE : writeDate(time, pattern);
 }
 

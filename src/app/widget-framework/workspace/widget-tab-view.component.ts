@@ -141,11 +141,9 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
     else this.keep(area);
   }
 
-  /** The button that had the focus goes with its tab. */
   protected closeTab(id: WidgetTypes): void {
     this.removeTab(id);
-    const stay = () => this.element.querySelector<HTMLElement>('.active > .area-tab__name, button')?.focus();
-    afterNextRender(stay, { injector: this.injector });
+    this.keepFocus();
   }
 
   onLinkColorClicked(colour: LinkColour, id: WidgetTypes): void {
@@ -168,7 +166,15 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   }
 
   private takeRequest(request: WidgetTabNavigation | null): void {
-    if (request && request.outlet === this.outletId) this.openTab(request.widgetConfig);
+    if (!request || request.outlet !== this.outletId) return;
+    this.openTab(request.widgetConfig);
+    this.keepFocus();
+  }
+
+  /** The button that had it is gone, with its tab or with the chooser. */
+  private keepFocus(): void {
+    const stay = () => this.element.querySelector<HTMLElement>('.active > .area-tab__name, button')?.focus();
+    afterNextRender(stay, { injector: this.injector });
   }
 
   private openTab(widget: VeltaWidget): void {

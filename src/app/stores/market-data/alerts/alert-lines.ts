@@ -87,7 +87,8 @@ function priceParts(language: Translations, symbol: string, settings: AlertSetti
   const isGreater = operator === AlertOperator.GreaterThan;
   return [
     ['Period', label(intervalPeriods, period)],
-    ['Symbol', symbol],
+    // Its Latin letters would turn an Arabic sentence that begins with them.
+    ['Symbol', isolate(symbol)],
     // The templates name it twice.
     ['Field', label(fieldsList, field)],
     ['Field', label(fieldsList, field)],

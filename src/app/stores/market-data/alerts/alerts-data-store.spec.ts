@@ -271,7 +271,7 @@ describe('AlertsDataStore', () => {
       LAST: 'Last',
     };
     surroundings.receive({ ...ANSWER, TKN: 'NOTIF', PID: 'NSMGR', CONTENT });
-    const data = ['ACME Last 105.1', 'Last 105 |Field|04 Jun 2025 14:05 GMT'];
+    const data = [`${isolate('ACME')} Last 105.1`, 'Last 105 |Field|04 Jun 2025 14:05 GMT'];
     expect(heard).toEqual([{ data, panelClass: 'snack-fail', interval: -1 }]);
     expect(states.at(-1)?.responseData).toEqual({ isNewNotification: true });
   });
@@ -324,7 +324,7 @@ describe('buildAlertDisplayText', () => {
   it.each([
     {
       shown: alert(AlertType.StocksPrices, '{"field":"LOW","value":9,"period":"DAILY","expiry":"?","recurring":true}'),
-      lines: ['Low <= 9 daily', 'ACME: two months each time'],
+      lines: ['Low <= 9 daily', `${isolate('ACME')}: two months each time`],
     },
     {
       shown: alert(AlertType.TradingSignals, '{"isKeyLevelBreakout":true,"weeklyIntervalEnabled":"true"}'),
@@ -371,7 +371,7 @@ describe('buildAlertDisplayText', () => {
   it('names the list that a price alert watches, the first one in the language of the user', () => {
     const named = (name: string) => alert(AlertType.StocksPrices, JSON.stringify({ watchLists: [name] }), 'watchlist');
     const start = (shown: AlertEntity) => buildAlertDisplayText(shown)?.[1]?.split(':')[0];
-    expect([start(named('Mine')), start(named('My watchlist'))]).toEqual(['Mine', 'قائمتي']);
+    expect([start(named('Mine')), start(named('My watchlist'))]).toEqual(['Mine', 'قائمتي'].map(isolate));
   });
 
   it('takes the time of a notification from its alert where it has none', () => {

@@ -21,7 +21,7 @@ export interface AlertsListRequest {
 
 const PERIOD_MONTHS = 3;
 /** Before there were any: as long as an alert is active, the customer can find it and end it. */
-const FIRST_DAY = Date.UTC(2000, 0, 1);
+const FIRST_DAY = new Date(2000, 0, 1).getTime();
 const MINUTE_PATTERN = 'YYYYMMDDHHmm';
 const MOMENT_PATTERN = 'YYYYMMDDHHmmss';
 

@@ -17,6 +17,8 @@ import {
   priceCriterion,
 } from '@app/stores/market-data/alerts/alert-criteria';
 import { AlertOutcome } from '@app/stores/market-data/alerts/alert-changes.service';
+import { readAlert } from '@app/stores/market-data/alerts/alert-readers';
+import { settingsOf } from '@app/stores/market-data/alerts/alert-settings';
 import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
 import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
@@ -76,6 +78,13 @@ export class AlertCriterionComponent extends BaseWidgetComponent {
   protected readonly problem = computed((): TranslationKey | undefined =>
     this.isTried() ? this.form.problem() : undefined,
   );
+
+  /** The fields before the value, for who begins there and hears none of them. In the words of the list, but without it. */
+  protected readonly condition = computed(() => {
+    const draft = this.form.draft();
+    const values = JSON.stringify({ ...settingsOf(draft), value: undefined });
+    return this.alertDataStore.describe(readAlert({ ...draft, alertID: '', values }, () => ''))?.[0];
+  });
 
   constructor() {
     super();
