@@ -566,6 +566,31 @@ describe('LiteOrderTicketComponent', () => {
     expect(desk.messages).toEqual(['AMOUNT_EMPTY']);
   });
 
+  it('orders contracts for difference by their number, also for who has just bought shares by value', async () => {
+    desk.list('1011', { isCFD: true });
+    desk.quote('1010');
+    desk.quote('1011');
+    const { entry } = await open();
+    entry.onSwitchToValue();
+    await press(SUBMIT);
+    await open('area2');
+    await choose('1011');
+    expect(field('Quantity').value).toBe('700');
+  });
+
+  it('sells by value for who has turned the empty field to it first, however he sold before', async () => {
+    desk.setPreference(Preferences.OrderTicketShowQtyEmpty, 'true');
+    desk.quote('1010');
+    await open();
+    await press('.sell');
+    await type('Quantity', '5');
+    await press(SUBMIT);
+    await open('area2');
+    await press('[id^=OrderTicketOrderBy_]');
+    await press('.sell');
+    expect(field('Value').value).toBe('');
+  });
+
   it('keeps the quantity that the usual amount buys, whatever is on offer', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
     desk.quote('1010');

@@ -311,6 +311,19 @@ describe('A ticket for every order', () => {
     expect(desk.messages).toEqual(['QUANTITY_ROUNDED_MSG']);
   });
 
+  it('offers all of a holding with a part of a share also to who sells by value', async () => {
+    const fractional = [{ securityAccountNumber: '*', enabled: true, message: '' }];
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
+    hold('S1', 72.5);
+    const { entry, steps } = await open();
+    entry.onOrderSideChange(Sell);
+    entry.onSwitchToValue();
+    steps.begin();
+    const next = await open('area2');
+    next.entry.onOrderSideChange(Sell);
+    expect(next.orderEntity).toMatchObject({ byOrderQuantity: false, orderQuantity: 72.5 });
+  });
+
   it('leaves a number of contracts as it was typed while their value is looked at', async () => {
     desk.list('C1', { assetClass: AssetClassTypes.Options, lotSize: 100 });
     desk.quote('C1');

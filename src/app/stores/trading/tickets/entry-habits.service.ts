@@ -32,5 +32,5 @@ export class EntryHabits {
 }
 
 function habitFor({ order, stock }: OrderDraft): string {
-  return generateKey(orderKind(stock), isPurchase(order.side));
+  return generateKey(orderKind(stock), stock.isCFD, isPurchase(order.side));
 }

@@ -47,6 +47,7 @@ export class OrderAmounts {
   /** Only whole lots can be had for an amount that buys no parts. */
   enterByValue(): { readonly isRounded: boolean } {
     const { order } = this.draft;
+    this.setFractionalOrderType(); // by the quantity that stands there now
     const inParts = this.isInParts(false);
     this.settle();
     order.byOrderQuantity = false;

@@ -148,11 +148,12 @@ export class OrderEntry {
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
     if (side === order.side) return;
+    const isWayChosen = this.isWayChosen();
     setFields(order, { side, ownLimit: undefined });
     if (!order.isPriceDirty) this.defaults.fillPrice();
     order.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
     if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
-    this.fillQuantity();
+    if (!isWayChosen) this.fillQuantity();
     const isFromSignals = order.orderOperationModes === OrderTicketMode.invokeFromSignals;
     if (side !== OrderSides.Buy && !isFromSignals) this.conditions.setBracket(false);
     order.indicativeRate = this.offer.sessions.getIndicativeRate();
@@ -310,6 +311,13 @@ export class OrderEntry {
     const { order } = this.draft;
     const isOffered = !order.isAmountGiven && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
     if (!order.isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
+  }
+
+  /** Who turns the empty field to the value, and then chooses "Sell", means to sell by value. Parts of a share begin anew. */
+  private isWayChosen(): boolean {
+    const { byOrderQuantity, isFractionalTrading } = this.draft.order;
+    const isUsual = byOrderQuantity === (this.habits.isByQuantity(this.draft) ?? true);
+    return this.defaults.isQuantityLeftEmpty && !isFractionalTrading && !isUsual;
   }
 
   /** What was typed stays. */
