@@ -1,4 +1,3 @@
-import { TimeIntervals } from '@app/config/time-intervals';
 import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { isolate } from '@app/core/formatting/isolate';
 import { dateText } from '@app/widget-framework/texts/cell-texts';
@@ -10,7 +9,9 @@ export interface DaySpan {
 }
 
 export function lastDays(days: number, now: number): DaySpan {
-  return { fromDate: new Date(now - days * TimeIntervals.MilliSecondPerDay), toDate: new Date(now) };
+  const fromDate = new Date(now);
+  fromDate.setDate(fromDate.getDate() - days); // not hours: some nights are longer or shorter
+  return { fromDate, toDate: new Date(now) };
 }
 
 /** As requests tell a day that the customer has chosen. */
