@@ -93,8 +93,9 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
    * Some brokerages tell the value alone. It gives no price of few shares, which it rounds, nor of bonds, whose interest is
    * in it, nor in other money than that of the quotes.
    */
-  private priceIn({ stockEntity: stock, currency, filledQty = 0, filledValue = 0 }: HistoryRow): number | undefined {
-    if (!stock.isMetaLoaded || isBond(stock) || currency !== this.conversions.majorCurrency(stock)) return undefined;
+  private priceIn({ stockEntity: stock, currency, filledQty = 0, filledValue }: HistoryRow): number | undefined {
+    if (!filledValue || !stock.isMetaLoaded || isBond(stock)) return undefined;
+    if (currency !== this.conversions.majorCurrency(stock)) return undefined;
     const valueAtOne = valueAtPrice(filledQty, 1, this.conversions.ofPrice(stock, currency));
     const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(currency);
     return valueAtOne * 10 ** decimals < 10 ** stock.decimalPlaces ? undefined : filledValue / valueAtOne;
