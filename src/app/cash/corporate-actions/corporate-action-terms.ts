@@ -1,7 +1,6 @@
 import { CorporateActionParticipation, CorporateActionType } from '@protocol/codes/corporate-actions';
 import { ListFilterConstant } from '@app/constants/filters';
-import { TimeIntervals } from '@app/config/time-intervals';
-import { DaySpan, lastDays, wireDay } from '@app/widget-framework/shared-controls/day-span';
+import { DaySpan, lastDays, nextDays, wireDay } from '@app/widget-framework/shared-controls/day-span';
 
 const SHOWN_DAYS = 7;
 
@@ -44,12 +43,8 @@ export const corporateActionEvents: readonly CorporateActionType[] = [
 /** All of one week: the coming one, or the last one. */
 export function firstChoice(historyMode: boolean, now: number): EventChoice {
   const { All } = ListFilterConstant;
-  const nextDays = {
-    fromDate: new Date(now),
-    toDate: new Date(now + SHOWN_DAYS * TimeIntervals.MilliSecondPerDay),
-  };
   return {
-    ...(historyMode ? lastDays(SHOWN_DAYS, now) : nextDays),
+    ...(historyMode ? lastDays : nextDays)(SHOWN_DAYS, now),
     selectedCAType: All,
     selectedCAEvent: All,
     selectedSearchType: 'exchange',

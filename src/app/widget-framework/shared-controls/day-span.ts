@@ -9,9 +9,11 @@ export interface DaySpan {
 }
 
 export function lastDays(days: number, now: number): DaySpan {
-  const fromDate = new Date(now);
-  fromDate.setDate(fromDate.getDate() - days); // not hours: some nights are longer or shorter
-  return { fromDate, toDate: new Date(now) };
+  return { fromDate: dayAfter(-days, now), toDate: new Date(now) };
+}
+
+export function nextDays(days: number, now: number): DaySpan {
+  return { fromDate: new Date(now), toDate: dayAfter(days, now) };
 }
 
 /** As requests tell a day that the customer has chosen. */
@@ -22,4 +24,11 @@ export function wireDay(day: Date): string {
 /** Begins where the line does: in Arabic text the first day stands on the right. */
 export function spanText({ fromDate, toDate }: DaySpan): string {
   return [fromDate, toDate].map(day => isolate(dateText(wireDay(day)))).join(' – ');
+}
+
+/** By the calendar, not by hours: some nights are longer or shorter. */
+function dayAfter(days: number, now: number): Date {
+  const day = new Date(now);
+  day.setDate(day.getDate() + days);
+  return day;
 }

@@ -1,5 +1,4 @@
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { NewsType } from '@app/constants/news';
 import { startOfDay } from '@app/core/formatting/date-difference';
 import { writeDate } from '@app/core/formatting/date-pattern';
@@ -55,7 +54,7 @@ export function newsQuestion(place: NewsPlace, choice: NewsChoice, surroundings:
   const { from = firstNewsDay(surroundings.now), to = new Date(surroundings.now) } = choice;
   const period = {
     SD: momentText(startOfDay(from).getTime()),
-    ED: momentText(startOfDay(to).getTime() + TimeIntervals.MilliSecondPerDay - 1000),
+    ED: momentText(new Date(to).setHours(23, 59, 59, 0)),
   };
   const ownPeriod = choice.from || choice.to ? [period.SD, period.ED] : [];
   const wanted = [text, source, categories.join(','), countries.join(','), language, ownPeriod.join('-')];
