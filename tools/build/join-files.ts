@@ -39,9 +39,12 @@ const groups: Readonly<Record<string, readonly (readonly string[])[]>> = {
       'shell/views/view-routes.ts',
       'watchlists/search/app-search.component.ts',
       'watchlists/page/watchlist-page.component.ts',
+      'shell/header-panels/market-panel.component.ts',
+      'widget-framework/workspace/velta-custom-layout.component.ts',
+      'widget-framework/workspace/one-stop/one-stop-trading.component.ts',
     ],
   ],
-  // Phones have something of a ticket in their frame.
+  // Whatever phones have of a ticket in their frame, or they would load the rest with it.
   orders: [['shell/main-layout/main-layout.component.ts'], ['order-entry/lite-ticket/lite-order-ticket.component.ts']],
   tickets: [
     ['order-entry/lite-ticket/lite-order-ticket.component.ts'],
