@@ -100,8 +100,10 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
 
   /** Within the click, or browsers keep the new window from opening. */
   onSubmitClick(): void {
+    if (this.isSubmitDisabled()) return;
     const address = this.network?.paymentUrl;
-    if (!address || this.isSubmitDisabled() || !this.validatePayment()) return;
+    if (!address) return void this.form.refuse('amount', this.texts.CARD_PAYMENT_NOT_POSSIBLE);
+    if (!this.validatePayment()) return;
     this.sendToServer(
       {
         alias: this.network?.knetAlias ?? '',

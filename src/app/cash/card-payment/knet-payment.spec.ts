@@ -86,6 +86,21 @@ describe('KnetPaymentComponent', () => {
     expect([customer.desk.messages, posted.length]).toEqual([[], 1]);
   });
 
+  it('says so as long as nobody knows where to pay, and pays as soon as that is known', async () => {
+    let tell: ((known: typeof network) => void) | undefined;
+    const late = new Promise<typeof network>(resolve => (tell = resolve));
+    vi.mocked(TestBed.inject(ConfigService).getStringConfigVal).mockReturnValue(late);
+    payment = (await customer.desk.open(KnetPaymentComponent)).componentInstance;
+    payment.isDisableMobile.set(true);
+    payment.form.type('5');
+    payment.onSubmitClick();
+    expect([customer.desk.messages, posted.length]).toEqual([['CARD_PAYMENT_NOT_POSSIBLE'], 0]);
+    tell?.(network);
+    await settle();
+    payment.onSubmitClick();
+    expect(posted.length).toBe(1);
+  });
+
   it.each([
     ['4.999', '+96550001000', 'CARD_PAYMENT_TOO_SMALL'],
     ['5', '12', 'ENTER_VALID_MOBILE'],

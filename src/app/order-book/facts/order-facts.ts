@@ -8,6 +8,7 @@ import { orderedSymbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
+import { AveragePrices } from '@app/stores/trading/tickets/average-prices.service';
 import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -19,10 +20,7 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 export type OrderFact = GridColumn<FactRow>;
 
 export interface FactRow extends Pick<OrderEntity, FactField> {
-  readonly stockEntity?: Pick<
-    StockEntity,
-    'assetClass' | 'currency' | 'decimalPlaces' | 'dispCode' | 'isin' | 'isSharia' | 'shortDesc' | 'symbolCode'
-  > | null;
+  readonly stockEntity?: StockEntity | null;
 }
 
 type FactField =
@@ -41,6 +39,7 @@ type FactField =
   | 'exchangeCode'
   | 'expireTime'
   | 'filledQty'
+  | 'filledValue'
   | 'formatedTrailStopEstimatedPrice'
   | 'formatedTrailValue'
   | 'goodTillDateExpDate'
@@ -148,7 +147,10 @@ export const detailFacts: readonly OrderFact[] = [
   side('side'),
   quantity('orderQuantity', 'QUANTITY'),
   quantity('filledQty', 'FILLED_QTY'),
-  price('averagePrice', 'AVERAGE', withUnit),
+  price('averagePrice', 'AVERAGE', {
+    ...withUnit,
+    valueGetter: ({ data, context }: FactCell) => data && serviceOf({ context }, AveragePrices)?.of(data),
+  }),
   ...terms,
   text('currency', 'CURRENCY'),
   money('orderVal', 'VALUE'),

@@ -1,14 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { recordsOf } from '@protocol/trade/record-guards';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { isBond } from '@app/stores/market-data/quotes/instrument-kind';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { valueAtPrice } from '@app/stores/trading/money/amounts';
 import { orderName } from '@app/stores/trading/orders/order-records';
 import { BUILT_PORTFOLIOS, OrderSymbolNames } from '@app/stores/trading/orders/order-symbol-names';
-import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { AveragePrices } from '@app/stores/trading/tickets/average-prices.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -31,11 +28,10 @@ const FIRST_DAYS = 30;
   templateUrl: './historical-data.component.html',
 })
 export class HistoricalDataComponent extends BaseWidgetComponent {
+  private readonly averagePrices = inject(AveragePrices);
   private readonly clock = inject(PageClock);
-  private readonly conversions = inject(HoldingConversions);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderSymbolNames = inject(OrderSymbolNames);
-  private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   protected readonly inquiry = new LatestInquiry();
 
@@ -55,9 +51,8 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   private readonly rows = tradedRows(this.records);
   readonly historicalDataList = computed(() =>
     this.rows().map((row): HistoryRow => {
-      return row.optionStrategy
-        ? { ...row, displaySymbol: orderName(row, row.stockEntity) }
-        : { ...row, averagePrice: row.averagePrice ?? this.priceIn(row) };
+      const displaySymbol = row.optionStrategy ? orderName(row, row.stockEntity) : row.displaySymbol;
+      return { ...row, displaySymbol, averagePrice: this.averagePrices.of(row) };
     }),
   );
   protected readonly gridOptions: OwnerOptions<HistoryRow> = { context: { componentParent: this } };
@@ -87,18 +82,6 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
       }
     }
     this.records.set(records);
-  }
-
-  /**
-   * Some brokerages tell the value alone. It gives no price of few shares, which it rounds, nor of bonds, whose interest is
-   * in it, nor in other money than that of the quotes.
-   */
-  private priceIn({ stockEntity: stock, currency, filledQty = 0, filledValue }: HistoryRow): number | undefined {
-    if (!filledValue || !stock.isMetaLoaded || isBond(stock)) return undefined;
-    if (currency !== this.conversions.majorCurrency(stock)) return undefined;
-    const valueAtOne = valueAtPrice(filledQty, 1, this.conversions.ofPrice(stock, currency));
-    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(currency);
-    return valueAtOne * 10 ** decimals < 10 ** stock.decimalPlaces ? undefined : filledValue / valueAtOne;
   }
 
   protected choose(change: Partial<DaySpan>): void {

@@ -8,9 +8,10 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { sumOf } from '@app/stores/trading/money/amounts';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
+import { AveragePrices } from '@app/stores/trading/tickets/average-prices.service';
 import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
-import { orderedPriceText, priceText } from '@app/widget-framework/texts/cell-texts';
+import { Cell, orderedPriceText, priceText, serviceOf } from '@app/widget-framework/texts/cell-texts';
 import {
   code,
   dateTime,
@@ -27,10 +28,14 @@ import { stackedColumns } from './narrow-columns';
 
 /** What cells read of an order. */
 export interface OrderRow extends Pick<OrderEntity, ShownField>, Partial<Pick<OrderEntity, 'orgClientOrderId'>> {
-  readonly stockEntity?: Pick<StockEntity, 'decimalPlaces'> | null;
+  readonly stockEntity?: StockEntity | null;
 }
 
 export type OrderColumn = GridColumn<OrderRow>;
+
+interface OrderCell extends Cell {
+  readonly data?: OrderRow;
+}
 
 type ShownField =
   | 'averagePrice'
@@ -41,10 +46,12 @@ type ShownField =
   | 'displaySymbol'
   | 'exchangeCode'
   | 'filledQty'
+  | 'filledValue'
   | 'formatedTrailStopEstimatedPrice'
   | 'formatedTrailValue'
   | 'investmentRequestType'
   | 'netOrderValue'
+  | 'optionStrategy'
   | 'orderCategory'
   | 'orderDate'
   | 'orderPrice'
@@ -106,9 +113,15 @@ function isAtAverage(order: OrderRow): boolean {
   return !isLimited && isGiven(order.filledQty);
 }
 
+function averagePrice({ data, context }: OrderCell): number | undefined {
+  return data && serviceOf({ context }, AveragePrices)?.of(data);
+}
+
 /** What protects a holding waits for its stop loss. */
-function shownPrice(order: OrderRow): number | string | null | undefined {
-  if (isAtAverage(order)) return order.averagePrice;
+function shownPrice(cell: OrderCell): number | string | null | undefined {
+  const { data: order } = cell;
+  if (!order) return undefined;
+  if (isAtAverage(order)) return averagePrice(cell);
   return [isProtectiveSale(order) ? order.stopLossVal : order.orderPrice, ownStopPrice(order)].find(isGiven);
 }
 
@@ -140,12 +153,12 @@ const columns: readonly OrderColumn[] = [
   price('orderPrice', 'PRICE', {
     width: 64,
     ...number,
-    valueGetter: ({ data }) => data && shownPrice(data),
+    valueGetter: shownPrice,
     // Of several prices the average has any number of decimals.
     valueFormatter: ({ value, data }) =>
       (data && isAtAverage(data) ? priceText : orderedPriceText)(value as NumberInput, data),
   }),
-  price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 700 }),
+  price('averagePrice', 'AVERAGE', { width: 66, valueGetter: averagePrice, cellClassRules, fitsFrom: 700 }),
   code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 640 }),
   code('tifType', [SHORT_TIF, LocalizationKeyPrefix.TifType], 'GOOD_TILL', {
     width: 80,

@@ -336,6 +336,25 @@ describe('GridComponent', () => {
     });
   });
 
+  it('begins with what is held at the start, for screen readers too, in both directions', async () => {
+    document.body.append(page());
+    list.columns.update(([name = {}, price = {}]) => [{ ...name, pinned: true }, price]);
+    await show({ exgStock: 'a', price: 1 });
+    const cells = (row: string) =>
+      [...page().querySelectorAll(`${row} [aria-colindex]`)].map(cell => [cell.ariaColIndex, cell.textContent.trim()]);
+    for (const direction of ['ltr', 'rtl'] as const) {
+      TestBed.inject(Directionality).valueSignal.set(direction);
+      await vi.waitFor(() => {
+        expect(page().querySelector(`.ag-${direction}`)).not.toBeNull();
+        expect(cells('.ag-row')[0]).toEqual(['1', 'a']);
+        expect(cells('.ag-header-row')[0]).toEqual(['1', 'Symbol']);
+      });
+    }
+    list.grid().api?.setFocusedCell(0, 'exgStock');
+    expect(list.grid().focusedElement?.textContent.trim()).toBe('a');
+    page().remove();
+  });
+
   it('puts groups before their members and totals after them, and folds them', async () => {
     list.columns.update(([, price = {}]) => [{ field: 'sector', rowGroup: true }, price]);
     list.withTotal.set(true);

@@ -54,7 +54,7 @@ import { RequestRows, infiniteRows } from './rows/infinite-rows';
 import { keepRow } from './rows/keep-row';
 import { askForMenuOnLongPress } from './rows/long-press';
 import { listenToPans } from './rows/pan-gesture';
-import { putInReadingOrder } from './rows/reading-order';
+import { putInReadingOrder, putStartFirst } from './rows/reading-order';
 import { RowCursor } from './rows/row-cursor';
 import { groupOf, rowOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
@@ -359,6 +359,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     this.swipes.addContainers();
     this.cursor.onRows();
     this.countRows();
+    putStartFirst(this.element);
     // Only there rows may say whether they are open.
     if (this.grouping.active) this.element.querySelector('[role=grid]')?.setAttribute('role', 'treegrid');
   }
@@ -384,6 +385,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       else fitNumbers(api, this.numbers);
       if (clientWidth) pinColumns(api, clientWidth, this.isRtl);
     });
+    putStartFirst(this.element);
   }
 
   protected onReady({ api }: GridReadyEvent<Row>): void {

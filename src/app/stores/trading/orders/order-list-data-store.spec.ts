@@ -237,6 +237,15 @@ describe('OrderListDataStore', () => {
     expect(store.orderList).toMatchObject([{ symbolCode: '1010', ...without }]);
   });
 
+  it('forgets what fewer shares were filled for, as soon as more are', () => {
+    const former = { filledQty: 5, filledValue: 500, averagePrice: 100 };
+    receiveList(order('1', former));
+    receiveUpdate({ clientOrderId: '1', orderStatus: PARTIALLY_FILLED, filledQty: 5 });
+    expect(store.orderList).toMatchObject([former]);
+    receiveUpdate({ clientOrderId: '1', orderStatus: PARTIALLY_FILLED, filledQty: 8, filledValue: 810 });
+    expect(store.orderList).toMatchObject([{ filledQty: 8, filledValue: 810, averagePrice: undefined }]);
+  });
+
   it('knows an order for all or nothing by its mark, which an amendment can take off', () => {
     receiveList(order('1', { orderQuantity: 100, minimumQuantity: 100 }));
     receiveUpdate(order('2', { orderQuantity: 100, minimumQuantity: 40 }));

@@ -24,7 +24,15 @@ import { takeOrderAnswers } from './order-answers';
 import { NO_VALUE_TEXT } from './order-fields';
 import { amended, continues, finished, invalidated, isOlder, isRefusedChange } from './order-progress';
 import { OrderSymbolNames } from './order-symbol-names';
-import { ReportedOrderEntity, emptyOrderEntity, isOfKind, isPartial, orderName, orderValues } from './order-records';
+import {
+  ReportedOrderEntity,
+  emptyOrderEntity,
+  isOfKind,
+  isPartial,
+  orderName,
+  orderValues,
+  outdatedFills,
+} from './order-records';
 
 const CATEGORY = 'Order List Data Store';
 
@@ -282,7 +290,8 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private takeRecord(record: OrderRecord): ReportedOrderEntity {
     const order = this.entityOf(record);
     if (isOlder(record, order)) return order;
-    order.setValues(isPartial(record, order) ? record : this.valuesOf(record));
+    const values = isPartial(record, order) ? record : this.valuesOf(record);
+    order.setValues({ ...outdatedFills(record, order), ...values });
     this.frameBatch.add(order);
     return order;
   }

@@ -60,6 +60,12 @@ export function isPartial({ orderType, symbol }: OrderRecord, known: ReportedOrd
   return !!known.clientOrderId && (!symbol || (!orderType && !!known.orderType));
 }
 
+/** What was told of fewer shares says nothing of all that are filled by now. */
+export function outdatedFills({ filledQty }: OrderRecord, known: ReportedOrderEntity): Partial<OrderRecord> {
+  const isFilledFurther = filledQty !== undefined && filledQty !== known.filledQty;
+  return isFilledFurther ? { averagePrice: undefined, filledValue: undefined } : {};
+}
+
 /** The record with what follows from it. Every record takes this way, so that an order is the same wherever it is shown. */
 export function orderValues(record: OrderRecord, surroundings: OrderSurroundings): object {
   const { exchange, symbol, tradeSession } = record;

@@ -10,6 +10,7 @@ import { toNumber } from '../money/amounts';
 import { ReportedOrderEntity } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { AveragePrices } from './average-prices.service';
 import { ClosingLimit } from './closing-limit';
 import { OrderAmounts } from './order-amounts';
 import { OrderCharges } from './order-charges';
@@ -37,6 +38,7 @@ const terms = {
 export class ProtectiveSale {
   /** What keeps the order from being sent, in words under its field, until something changes. */
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
+  private readonly averagePrices = inject(AveragePrices);
   private readonly texts = injectTexts();
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly amounts: OrderAmounts;
@@ -116,10 +118,11 @@ export class ProtectiveSale {
   }
 
   /** An order at the market's price may still name the limit that it had before it was amended. */
-  private purchasePriceOf({ averagePrice, orderPrice, orderType }: ReportedOrderEntity): number {
-    if (hasPrice(orderType)) return toNumber(orderPrice);
+  private purchasePriceOf(order: ReportedOrderEntity): number {
+    if (hasPrice(order.orderType)) return toNumber(order.orderPrice);
     const { exchangeCode, marketID } = this.draft.stock;
-    return this.tradeHelperService.formatPriceToNearestTick(exchangeCode, marketID, toNumber(averagePrice));
+    const averagePrice = toNumber(this.averagePrices.of(order));
+    return this.tradeHelperService.formatPriceToNearestTick(exchangeCode, marketID, averagePrice);
   }
 
   private quantityIn(account: string, source: ProtectedSource): number {
