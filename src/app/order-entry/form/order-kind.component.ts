@@ -3,6 +3,7 @@ import { TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { codeText } from '@app/core/formatting/code-text';
+import { TifChoice } from '@app/stores/trading/rules/order-permissions';
 import { shownTif } from '@app/stores/trading/tickets/order-terms';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
@@ -24,8 +25,8 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     <app-select-field
       [label]="texts.TIME_IN_FORCE"
       [options]="tifTypes()"
-      [value]="order.tifType"
-      [disabled]="ticket().isLocked() || !!order.isFractionalTrading || draft.isFixed('tifType')"
+      [value]="draft.terms().tifType ? order.tifType : day.value"
+      [disabled]="ticket().isLocked() || !draft.terms().tifType || draft.isFixed('tifType')"
       (valueChange)="ticket().entry.onTifTypeChange($event)"
     />
   `,
@@ -38,6 +39,8 @@ export class OrderKindComponent {
   readonly tifId = input.required<string>();
 
   protected readonly texts = injectTexts();
+  /** All that there is for parts of a share. */
+  protected readonly day: TifChoice = { value: TifTypes.DAY_ORDER, isDisabled: false };
   protected readonly orderTypes = computed(() => {
     const { offer, uniqueId } = this.ticket();
     return offer.orderTypesList().map((value, index) => ({
@@ -48,9 +51,10 @@ export class OrderKindComponent {
     }));
   });
   protected readonly tifTypes = computed(() => {
-    const { offer, orderEntity, uniqueId } = this.ticket();
+    const { draft, offer, orderEntity, uniqueId } = this.ticket();
+    const choices = draft.terms().tifType ? offer.tifTypesList() : [this.day];
     const shown = (tif: TifTypes) => (tif === orderEntity.tifType ? shownTif(orderEntity) : tif);
-    return offer.tifTypesList().map((choice, index) => ({
+    return choices.map((choice, index) => ({
       ...choice,
       viewValue: codeText(LocalizationKeyPrefix.TifType, shown(choice.value), this.texts),
       id: `${this.tifId()}_${uniqueId}_${index}`,

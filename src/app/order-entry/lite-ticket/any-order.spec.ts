@@ -2,7 +2,7 @@ import { getDebugNode } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import * as fc from 'fast-check';
 import { HoldingType } from '@protocol/codes/accounts';
-import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { OrderSides, OrderStatus, TifTypes } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
@@ -30,6 +30,7 @@ const action = fc.oneof(
   does('enterBy', 'Quantity', 'Value'),
   does('typeSize', 20, 600),
   does('typePrice', 240),
+  does('chooseTif', TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL),
   does('choosePortfolio', 'S1', 'S2'),
   does('moveMarket', 245, 262),
   does('tradeElsewhere', 500, 300),
@@ -53,6 +54,7 @@ class Customer {
   private readonly habits: Partial<Record<'Buy' | 'Sell', 'Quantity' | 'Value'>> = {};
   /** Either a quantity or a value: the other one follows. */
   private typed: Partial<Record<'Quantity' | 'Value' | 'Price', number | undefined>> = {};
+  private tifType = TifTypes.DAY_ORDER;
   private account = 'S2';
   private area = 1;
   private ask = 251;
@@ -105,9 +107,13 @@ class Customer {
     this.typed.Price = price;
   }
 
+  private chooseTif(tifType: TifTypes): void {
+    this.list<TifTypes>('app-order-kind').valueChange.emit(tifType);
+    this.tifType = tifType;
+  }
+
   private choosePortfolio(account: string): void {
-    const node = getDebugNode(this.find('.ticket__payer app-select-field'));
-    (node?.componentInstance as SelectFieldComponent<string>).valueChange.emit(account);
+    this.list<string>('.ticket__payer').valueChange.emit(account);
     this.account = account;
   }
 
@@ -134,13 +140,14 @@ class Customer {
   private async openAnother(): Promise<void> {
     this.fixture.destroy();
     this.area += 1;
-    Object.assign(this, { side: 'Buy', by: this.habits.Buy ?? 'Quantity', typed: {}, account: 'S2' });
+    Object.assign(this, { side: 'Buy', by: this.habits.Buy ?? 'Quantity', account: 'S2' });
+    this.forget();
     await this.open();
   }
 
   /** What he has read leaves, whatever the market does meanwhile. */
   private async order(orderStatus: OrderStatus): Promise<void> {
-    const { account: securityAccountNumber, desk, price: orderPrice, quantity: orderQuantity } = this;
+    const { account: securityAccountNumber, desk, price: orderPrice, quantity: orderQuantity, tifType } = this;
     const isPossible = orderQuantity > 0 && (this.side === 'Buy' || orderQuantity <= (this.held[this.account] ?? 0));
     this.find('[type=submit]').click();
     await wait();
@@ -153,10 +160,16 @@ class Customer {
     this.find('app-last-step .actions button:last-child').click();
     await wait();
     const sent = desk.requests(TradeRequests.OrderSubmit);
-    const order = { side: OrderSides[this.side], orderPrice, orderQuantity, securityAccountNumber };
+    const order = { side: OrderSides[this.side], orderPrice, orderQuantity, securityAccountNumber, tifType };
     expect(sent.at(-1)?.value).toMatchObject(order);
     desk.reportOrder({ ...GLF_1010, ...order, orderStatus }, `order-${sent.length}`);
-    if (orderStatus !== OrderStatus.REJECTED) this.typed = {};
+    if (orderStatus !== OrderStatus.REJECTED) this.forget();
+  }
+
+  /** The next order is another one. */
+  private forget(): void {
+    this.typed = {};
+    this.tifType = TifTypes.DAY_ORDER;
   }
 
   private get price(): number {
@@ -170,8 +183,9 @@ class Customer {
   }
 
   private expected() {
-    const { account, by, price, quantity, side, typed } = this;
-    return { side, by, account, price, size: by === 'Quantity' ? quantity : (typed.Value ?? quantity * price) };
+    const { account, by, price, quantity, side, tifType, typed } = this;
+    const size = by === 'Quantity' ? quantity : (typed.Value ?? quantity * price);
+    return { side, by, account, tifType, price, size };
   }
 
   private shown() {
@@ -179,7 +193,8 @@ class Customer {
     const by = isPressed('Quantity') ? 'Quantity' : 'Value';
     const [size, price] = [by, 'Price'].map(name => Number(this.field(name).value));
     const account = this.fixture.componentInstance.orderEntity.securityAccountNumber;
-    return { side: isPressed('Buy') ? 'Buy' : 'Sell', by, account, price, size };
+    const tifType = this.list<TifTypes>('app-order-kind').value();
+    return { side: isPressed('Buy') ? 'Buy' : 'Sell', by, account, tifType, price, size };
   }
 
   private get element(): HTMLElement {
@@ -197,6 +212,11 @@ class Customer {
     const found = this.element.querySelector<HTMLElement>(selector);
     if (!found) throw new Error(`There is no ${selector}`);
     return found;
+  }
+
+  private list<Value>(place: string): SelectFieldComponent<Value> {
+    const node = getDebugNode(this.find(`${place} app-select-field:last-of-type`));
+    return node?.componentInstance as SelectFieldComponent<Value>;
   }
 
   private field(name: string): HTMLInputElement {

@@ -2,6 +2,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { ConsentStatus } from '@protocol/codes/accounts';
 import { Channels } from '@protocol/codes/connections';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -22,6 +23,8 @@ import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-lib
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 
 const SUBMIT = 'button[type=submit]';
+
+type LiteAction = (ticket: LiteOrderTicketComponent) => void;
 
 describe('LiteOrderTicketComponent', () => {
   let desk: TradingDesk;
@@ -50,6 +53,10 @@ describe('LiteOrderTicketComponent', () => {
     const found = element.querySelector<HTMLInputElement>(`input[id^=liteOrderTicket${name}]`);
     if (!found) throw new Error(`The ticket has no field ${name}`);
     return found;
+  }
+
+  function textOf(selector: string): string {
+    return (fixture.nativeElement as HTMLElement).querySelector(selector)?.textContent.trim() ?? '';
   }
 
   async function type(name: 'Quantity' | 'Price' | 'Value', text: string): Promise<void> {
@@ -704,6 +711,40 @@ describe('LiteOrderTicketComponent', () => {
     await type('Value', '50.129');
     expect([field('Value').value, ticket.orderEntity.orderVal]).toEqual(['50.12', 50.12]);
   });
+
+  it.each<[string, ...LiteAction[]]>([
+    ['a look at the value', ({ entry }) => entry.onSwitchToValue(), ({ entry }) => entry.onSwitchToQuantity()],
+    [
+      'a mistyped quantity',
+      ({ entry }) => entry.onOrderQuantityChange('30.5'),
+      ({ entry }) => entry.onOrderQuantityChange('30'),
+    ],
+    ['another portfolio', ({ entry }) => entry.onSwitchToValue(), ({ entry }) => entry.onSelectPortfolioChange('S2')],
+  ])(
+    'orders parts of a share for the day, and whole ones for as long as was chosen before: %s',
+    async (_, ...steps) => {
+      const fractional = [{ securityAccountNumber: 'S1', enabled: true, message: '' }];
+      TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
+      TestBed.inject(TradeUserDataStore).fractionalAgreementStatus = ConsentStatus.AgreedWithDontShowAgain;
+      desk.quote('1010');
+      const ticket = await open();
+      ticket.entry.onTifTypeChange(TifTypes.GOOD_TILL_CANCEL);
+      const told = [];
+      for (const step of steps) {
+        step(ticket);
+        await fixture.whenStable();
+        const chosen = textOf('app-order-kind app-select-field:last-child mat-select');
+        await press(SUBMIT);
+        told.push([chosen, /TIF_TYPE_\d+/.exec(textOf('app-order-summary'))?.[0]]);
+        await press('[id^=OrderEditMode_]');
+      }
+      const [day, goodTillCancel] = ['TIF_TYPE_48', 'TIF_TYPE_49'];
+      expect(told).toEqual([
+        [day, day],
+        [goodTillCancel, goodTillCancel],
+      ]);
+    },
+  );
 
   it('is the page of an order to amend on phones, whatever is chosen meanwhile', async () => {
     TestBed.inject(Router).resetConfig([{ path: 'ticket', component: LiteOrderTicketComponent }]);

@@ -20,6 +20,7 @@ import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LiteOrderTicketBase } from './lite-order-ticket-base';
 
@@ -116,6 +117,23 @@ describe('A ticket for every order', () => {
     expect(entry.validateOrder()).toEqual(['EXPIRY_DATE_EMPTY']);
     entry.onOrderTypeChange(Market); // the exchange prefers another time for it
     expect([orderEntity.tifType, entry.validateOrder()]).toEqual([TifTypes.DAY_ORDER, []]);
+  });
+
+  it('asks for no last day while parts of a share are ordered, and has the one of before for whole ones', async () => {
+    const fractional = [{ securityAccountNumber: '*', enabled: true, message: '' }];
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
+    const { draft, entry, orderEntity } = await open();
+    const sent = () => TestBed.inject(OrderRules).asSent(orderEntity).toMessage();
+    entry.onGoodTillDateChange(new Date(2030, 5, 30));
+    entry.onOrderQuantityChange('1.5');
+    expect([draft.terms().expiryDate, entry.validateOrder()]).toEqual([false, []]);
+    expect(sent()).toMatchObject({ tifType: TifTypes.DAY_ORDER, expireTime: null });
+    entry.onOrderQuantityChange('2');
+    expect(sent()).toMatchObject({ tifType: TifTypes.GOOD_TILL_DATE, expireTime: '20300630000000' });
+    entry.onOrderQuantityChange('1.5');
+    entry.onOrderTypeChange(Market); // the exchange prefers another time for it
+    entry.onOrderQuantityChange('2');
+    expect(sent()).toMatchObject({ tifType: TifTypes.DAY_ORDER, expireTime: null });
   });
 
   it('takes what the broker of its own portfolio takes, whatever is chosen in another ticket', async () => {

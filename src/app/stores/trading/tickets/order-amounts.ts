@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { OrderSides, TifTypes, isPurchase } from '@protocol/codes/orders';
+import { OrderSides, isPurchase } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { roundAmount, tidyAmount, toNumber } from '../money/amounts';
@@ -35,13 +35,15 @@ export class OrderAmounts {
   }
 
   setFractionalOrderType(): void {
-    const { isAmendOrder, side } = this.draft.order;
-    if (!isAmendOrder && side !== OrderSides.Default && side !== OrderSides.Disabled) this.trade(this.isInParts());
+    const { order } = this.draft;
+    const hasSide = order.side !== OrderSides.Default && order.side !== OrderSides.Disabled;
+    if (!order.isAmendOrder && hasSide) order.isFractionalTrading = this.isInParts();
   }
 
   enterByQuantity(): void {
-    this.draft.order.byOrderQuantity = true;
-    this.trade(this.isInParts());
+    const { order } = this.draft;
+    order.byOrderQuantity = true;
+    order.isFractionalTrading = this.isInParts();
   }
 
   /** Only whole lots can be had for an amount that buys no parts. */
@@ -51,7 +53,7 @@ export class OrderAmounts {
     const inParts = this.isInParts(false);
     this.settle();
     order.byOrderQuantity = false;
-    this.trade(inParts);
+    order.isFractionalTrading = inParts;
     return { isRounded: !inParts && !order.isCryptoOrder };
   }
 
@@ -69,12 +71,6 @@ export class OrderAmounts {
     const isSpent = isPurchase(order.side) && tradesWithoutStop(order);
     const isMeant = byOrderQuantity ? isFraction(order.orderQuantity) : order.isFractionalTrading || isSpent;
     return isMeant && this.isFractionAllowed;
-  }
-
-  private trade(inParts: boolean): void {
-    const { order } = this.draft;
-    order.isFractionalTrading = inParts;
-    if (inParts) order.tifType = TifTypes.DAY_ORDER;
   }
 
   /** In the money in which the order is settled. */

@@ -97,9 +97,7 @@ export class OrderOffer {
     const offer = this.orderRules.offerOf(order.exchangeCode, this.portfolio);
     const hasDefault = order.tifType === this.defaultTif(offer, order.orderType);
     order.orderType = orderType;
-    if (hasDefault && !order.isAmendOrder && !order.isFractionalTrading) {
-      this.takeTif(this.defaultTif(offer, orderType));
-    }
+    if (hasDefault && !order.isAmendOrder) this.takeTif(this.defaultTif(offer, orderType));
   }
 
   /** An order needs its last day; without one it would live until somebody cancels it. */

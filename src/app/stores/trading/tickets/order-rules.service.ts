@@ -55,7 +55,10 @@ export class OrderRules {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
-  /** What protects a holding leaves with the price of that, at which it never trades: nobody can amend it. */
+  /**
+   * What protects a holding leaves with the price of that, at which it never trades: nobody can amend it. Any other order in
+   * parts of a share is one for the day; the time in force that the customer has chosen waits in it for whole shares.
+   */
   termsOf(order: OrderTicketEntity): OrderTerms {
     const { orderType, tifType, orderVal, exchangeCode, isFractionalTrading } = order;
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, order.symbolCode]).live();
@@ -65,7 +68,8 @@ export class OrderRules {
       price: hasPrice(orderType) && !(order.isAmendOrder && isProtectiveSale(order)),
       stopPrice: hasStopPrice(orderType) && !isProtectiveSale(order),
       trail: orderType === OrderTypes.TrailingStop,
-      expiryDate: tifType === TifTypes.GOOD_TILL_DATE && !isProtectiveSale(order),
+      tifType: !isFractionalTrading || isProtectiveSale(order),
+      expiryDate: tifType === TifTypes.GOOD_TILL_DATE && !isFractionalTrading && !isProtectiveSale(order),
       session: this.hasSessions(stock),
       overnight: this.tradesAtNight(stock),
       condition: this.canWait(order),

@@ -14,6 +14,8 @@ export interface OrderTerms {
   readonly stopPrice: boolean;
   /** How far the stop price follows the market. */
   readonly trail: boolean;
+  /** Another time in force than the day. */
+  readonly tifType: boolean;
   readonly expiryDate: boolean;
   /** Other hours than the regular ones. */
   readonly session: boolean;
@@ -73,6 +75,7 @@ const emptyTerms: Readonly<Record<TermName, (order: OrderTicketEntity) => Values
   price: () => ({ orderPrice: NO_VALUE_TEXT }),
   stopPrice: () => ({ stopPrice: 0 }),
   trail: () => ({ trailValue: 0, formatedTrailValue: NO_VALUE_TEXT }),
+  tifType: () => ({ tifType: TifTypes.DAY_ORDER }),
   expiryDate: () => ({ goodTillDateExpDate: null }),
   session: () => ({ tradeSession: TradingSession.MARKET_HOURS, isOutsideRTH: false }),
   overnight: () => ({ isOvernightSession: false }),
