@@ -8,7 +8,7 @@ import { dateProviders } from '@app/widget-framework/shared-controls/page-date-a
 import { firstChoice, termsOf } from './corporate-action-terms';
 import { CorporateActionsListComponent } from './corporate-actions-list.component';
 
-const NOW = Date.parse('2026-05-21T12:00:00Z');
+const NOW = new Date(2026, 4, 21, 12).getTime();
 const { Mandatory, Voluntary } = CorporateActionParticipation;
 const { APPROVED, NO_ELECTION, NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
 
