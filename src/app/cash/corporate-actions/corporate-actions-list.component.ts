@@ -5,6 +5,7 @@ import { CorporateActionRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { ListFilterConstant } from '@app/constants/filters';
+import { wallTime } from '@app/core/formatting/date-pattern';
 import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
@@ -200,8 +201,8 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
     const { corporateActionType, corporateActionKVRElectionDeadline: deadline, status } = event;
     // Of what comes anyway holders may choose the form: then there is a day until which they must.
     const isAsked = corporateActionType === CorporateActionParticipation.Voluntary || !!deadline;
-    // The day that is named as deadline still counts.
-    const isOver = !!deadline && dayOf(readDisplayDateText(deadline, 0)) < dayOf(this.clock.now());
+    // The day that is named as deadline still counts, until its end on the customer's calendar.
+    const isOver = !!deadline && dayOf(readDisplayDateText(deadline, 0)) < dayOf(wallTime(new Date(this.clock.now())));
     if (this.isOutdated() || !isAsked || isOver || !undecided.has(status)) return '';
     return status === PENDING ? this.texts.CHANGE_ELECTION : this.texts.ELECT;
   }

@@ -8,15 +8,17 @@ import { dateProviders } from '@app/widget-framework/shared-controls/page-date-a
 import { firstChoice, termsOf } from './corporate-action-terms';
 import { CorporateActionsListComponent } from './corporate-actions-list.component';
 
-const NOW = Date.parse('2026-05-21T12:00:00Z');
+const NOW = new Date(2026, 4, 21, 12).getTime();
 const { Mandatory, Voluntary } = CorporateActionParticipation;
 const { APPROVED, NO_ELECTION, NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
 
 describe('CorporateActionsListComponent', () => {
   let desk: TradingDesk;
+  let now: number;
 
   beforeEach(() => {
-    const clock = { now: () => NOW };
+    now = NOW;
+    const clock = { now: () => now };
     TestBed.configureTestingModule({ providers: [dateProviders, { provide: CLOCK, useValue: clock }] });
     desk = new TradingDesk();
   });
@@ -81,6 +83,21 @@ describe('CorporateActionsListComponent', () => {
     const corporateActionsRecordList = [{ corporateActionEventReference: 'E1', ...voluntary, ...event }];
     desk.answer(upcoming()[0], { corporateActionsRecordList, totalRecords: 1 });
     await expect.poll(() => list.corporateActionsList().map(row => row.label)).toEqual([label]);
+  });
+
+  it('offers a choice until its last day ends on the calendar of the customer', async () => {
+    now = Date.parse('2026-05-22T02:00:00Z');
+    const minutesToUtc = vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(240);
+    const list = (await desk.open(CorporateActionsListComponent)).componentInstance;
+    const corporateActionsRecordList = ['2026-05-20', '2026-05-21'].map(corporateActionKVRElectionDeadline => ({
+      corporateActionEventReference: corporateActionKVRElectionDeadline,
+      corporateActionType: Voluntary,
+      status: NOT_ELECTED,
+      corporateActionKVRElectionDeadline,
+    }));
+    desk.answer(upcoming()[0], { corporateActionsRecordList, totalRecords: 2 });
+    await expect.poll(() => list.corporateActionsList().map(row => row.label)).toEqual(['', 'ELECT']);
+    minutesToUtc.mockRestore();
   });
 
   it('asks for nothing, and says so, without a portfolio', async () => {

@@ -9,7 +9,7 @@ import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { writeDate } from '@app/core/formatting/date-pattern';
+import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PriceEntitlements } from '@app/core/price/login/price-entitlements';
@@ -111,7 +111,7 @@ describe('Every frame', () => {
     void frame.getPortfolioList().then(isGoingOn);
     await vi.advanceTimersByTimeAsync(6000);
     expect(isGoingOn).toHaveBeenCalled();
-    const expireDate = writeDate(Date.now(), 'YYYY-MM-DD');
+    const expireDate = writeLocalDate(new Date(), 'YYYY-MM-DD');
     const option = Object.assign(new HoldingEntity(), {
       displaySymbol: 'ACME 131 C',
       exchange: 'OPRA',

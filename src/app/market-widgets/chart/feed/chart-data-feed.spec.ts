@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { tradingViewResolutions } from '@app/config/chart-resolutions';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PriceSurroundings } from '@app/stores/market-data/testing';
-import { ChartDataFeed } from './chart-data-feed';
+import { BarRequest, ChartDataFeed } from './chart-data-feed';
 
 describe('ChartDataFeed', () => {
   afterEach(() => {
@@ -42,5 +43,21 @@ describe('ChartDataFeed', () => {
     stock.setValues({ ...day, lastTradedDate: marketDate, lastTradePrice: 255, volume: 1 });
     live.subscribe(({ close }) => closes.push(close)).unsubscribe();
     expect(closes).toEqual([255]);
+  });
+
+  it('brings of older days none that the chart has already, whatever day it is for the device', () => {
+    const price = new PriceSurroundings();
+    TestBed.configureTestingModule({ providers: price.providers });
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']);
+    const older: unknown[] = [];
+    const request = { stock, size: tradingViewResolutions['1D'], beforeMs: Date.UTC(2023, 5, 5), isAdjusted: false };
+    TestBed.inject(ChartDataFeed)
+      .getBars(request as BarRequest)
+      .subscribe(answer => older.push(answer));
+    const HIST = ['2023-06-05', '2023-06-04', '2023-06-01'].map(date => ({ date, closePrice: 250 }));
+    price.receive({ MT: 51, TKN: 'GLF~1010~1_E~L|1', HIST });
+    expect(older).toMatchObject([
+      { bars: [Date.UTC(2023, 5, 1), Date.UTC(2023, 5, 4)].map(timestamp => ({ timestamp })) },
+    ]);
   });
 });

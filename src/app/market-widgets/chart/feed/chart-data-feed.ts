@@ -49,12 +49,13 @@ export class ChartDataFeed {
 
   /** The candles, oldest first, and again when the trades of today have been added, or when a candle has ended. */
   getBars(request: BarRequest): Observable<BarAnswer> {
-    const { stock, size } = request;
+    const { stock, size, beforeMs = Infinity } = request;
     const candles$ = size.isHistory ? this.history(request) : this.minutes(request);
     return candles$.pipe(
       map(candles => {
         if (candles === missingCandles) return 'failed';
-        const bars = candles.filter(({ close }) => close > 0).map(toBar);
+        const isWanted = ({ close, utcDateMills }: Candle) => close > 0 && utcDateMills < beforeMs;
+        const bars = candles.filter(isWanted).map(toBar);
         if (!size.isHistory) return { bars, hasOlder: false, untilMs: this.endOf(bars, size) };
         const hasOlder = bars.length > 0; // what is older than the first day of trade is an empty answer
         if (size.frequency === ChartPeriod.OneDay) return { bars, hasOlder };
@@ -75,7 +76,7 @@ export class ChartDataFeed {
   }
 
   private history({ stock, size, beforeMs, fromMs, isAdjusted }: BarRequest): Observable<readonly Candle[]> {
-    // Noon is on the same day for every device.
+    // At noon it is the day before for nearly every device, and for none an earlier one.
     const to = Math.floor((beforeMs === undefined ? this.clock.now() : beforeMs - MilliSecondPerDay / 2) / 1000);
     const usual = to - (YEARS_AT_A_TIME[size.tradingViewLabel] ?? 1) * SecondPerYear;
     const from = Math.min(usual, fromMs === undefined ? usual : Math.floor(fromMs / 1000));

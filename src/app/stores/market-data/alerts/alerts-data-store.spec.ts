@@ -59,6 +59,7 @@ describe('AlertsDataStore', () => {
   });
 
   it('asks for active alerts of a type, however old they are, in the order of their ids', () => {
+    surroundings.clock.time = new Date(2025, 5, 4, 12).getTime();
     store.requestAlertsList({ nextID: '17', alertType: AlertTypeCode.News, noOfRows: 10, pageIndex: 2 });
     const PARAM = {
       'NEXT-ID': '17',

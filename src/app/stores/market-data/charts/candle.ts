@@ -51,7 +51,7 @@ const WITHOUT_ZONE = /^(\d{4})[-/]?(\d\d)[-/]?(\d\d)(?:[ T](\d\d:\d\d(?::\d\d(?:
 const MILLISECONDS = /^-?\d{1,13}$/;
 
 /** A day without a zone is in UTC, whether or not it has a time. Not every browser reads another form than that of ISO. */
-export function timeOf({ date }: ReceivedPoint): number {
+export function timeOf({ date }: Partial<ReceivedPoint>): number {
   const text = String(date ?? '');
   const [, year, month, day, time = '00:00'] = WITHOUT_ZONE.exec(text) ?? [];
   const start = Date.parse(`${year}-${month}-${day}T${time}Z`);

@@ -14,7 +14,8 @@ const { ChartHistoryData, SnapshotSymbol } = PriceMessageTypes;
 const { MilliSecondPerDay: DAY, OneMinute: MINUTE, SecondPerYear } = TimeIntervals;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 const TODAY = Date.UTC(2025, 5, 4);
-const NOW = TODAY / 1000;
+/** In the afternoon, by the clock of the device: on the same day wherever it is. */
+const NOW = new Date(2025, 5, 4, 15).getTime() / 1000;
 
 function point(date: number, price = 10) {
   return { date, openPrice: price, highPrice: price + 1, lowPrice: price - 1, closePrice: price, volume: 100 };
@@ -31,6 +32,7 @@ describe('ChartDataStore', () => {
 
   beforeEach(() => {
     price = new PriceSurroundings();
+    price.clock.time = NOW * 1000;
     TestBed.configureTestingModule({ providers: price.providers });
     store = TestBed.inject(ChartDataStore);
   });
@@ -126,7 +128,7 @@ describe('ChartDataStore', () => {
       Date: '2025-06-04',
       actualDate: '2025/06/04',
       utcDateMills: TODAY,
-      time: NOW,
+      time: TODAY / 1000,
       open: 11,
       high: 13,
       low: 10,

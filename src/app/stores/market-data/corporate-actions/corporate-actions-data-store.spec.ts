@@ -19,7 +19,7 @@ const dividend = {
   dividendAmount: 5,
   currency: 'KWF',
   effectiveDate: '2025-05-12T00:00:00Z',
-  paymentDate: '2025-05-26T00:00:00Z',
+  paymentDate: '2025-05-26T00:00:00',
 };
 
 describe('CorporateActionsDataStore', () => {

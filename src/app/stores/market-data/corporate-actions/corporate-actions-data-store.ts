@@ -14,6 +14,7 @@ import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
+import { timeOf } from '../charts/candle';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { PriceHelperService } from '../price-helper/price-helper.service';
@@ -150,9 +151,9 @@ export class CorporateActionsDataStore extends BaseDataStore {
     }
   }
 
-  /** Milliseconds since the epoch. */
+  /** Milliseconds since the epoch; a day without a zone is in UTC, as that of a candle. */
   convertToDate(isoDate: string): number {
-    return Date.parse(isoDate);
+    return timeOf({ date: isoDate });
   }
 
   clearCoperateActionsMap(): void {

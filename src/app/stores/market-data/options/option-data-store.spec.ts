@@ -64,6 +64,14 @@ describe('OptionDataStore', () => {
     expect(chain().optChainExpDatesList[0]?.remDays).toMatch(/today/i);
   });
 
+  it('counts the days to an expiry by the calendar of its market: in the evening in America UTC is a day ahead', () => {
+    price.clock.time = Date.UTC(2025, 5, 5, 1);
+    const market = TestBed.inject(ExchangeDataStore).getOrAddExchange('NSDQ');
+    market.setValues({ timeZoneId: 'NSDQ', timeZoneOffset: -240 });
+    receive({ DATES: [{ optionDate: '20250605', term: 'W' }], ROWS: [] });
+    expect(chain().optChainExpDatesList[0]?.remDays).toBe('1 day');
+  });
+
   it('uses the entities of contracts and underlying, and an empty one where a strike has no put', () => {
     const { put: _, ...onlyCall } = row(100);
     const { call: __, ...onlyPut } = row(105);

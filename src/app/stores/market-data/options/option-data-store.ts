@@ -5,16 +5,16 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { OptionContractRecord, OptionDateRecord, OptionRowRecord } from '@protocol/price/records';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
-import { readDate, writeDate } from '@app/core/formatting/date-pattern';
+import { readDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { CLOCK } from '@app/core/platform/browser';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
+import { PriceHelperService } from '../price-helper/price-helper.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { OptionChainRowEntity } from '../quotes/option-chain-row-entity';
 import { ChainRow, OptionChain, OptionExpiryEntry, groupRows, termOf } from './option-chain';
@@ -30,9 +30,9 @@ export interface ExpiryQuestion {
 /** Keeps the option chains of underlyings. Contracts are stock entities like every other symbol. */
 @Injectable({ providedIn: 'root' })
 export class OptionDataStore {
-  private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
   private readonly texts = injectTexts();
   private readonly chains = new Map<SymbolKey, OptionChain>();
@@ -78,7 +78,7 @@ export class OptionDataStore {
     dates: readonly OptionDateRecord[],
     rows: ReadonlyMap<string, readonly ChainRow[]>,
   ): void {
-    const today = writeDate(this.clock.now(), 'YYYYMMDD');
+    const today = this.priceHelperService.todayAt(chain.underlying[0]);
     const coming = dates.filter(({ optionDate }) => optionDate >= today);
     const expiries = [...rows].map(([expiry, ofExpiry]) => [expiry, groupRows(ofExpiry)] as const);
     chain.expDatesList = [...new Set(coming.map(({ optionDate }) => optionDate))];

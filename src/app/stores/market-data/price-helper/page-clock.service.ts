@@ -2,7 +2,6 @@ import { Injectable, computed, inject, signal, untracked } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SessionEndService } from '@app/core/events/session-end.service';
-import { writeDate } from '@app/core/formatting/date-pattern';
 import { CLOCK } from '@app/core/platform/browser';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
@@ -24,8 +23,7 @@ export class PageClock {
     const { exchangeCode } = this;
     if (!exchangeCode) return '';
     this.exchangeDataStore.getOrAddExchange(exchangeCode).live(); // its clock goes on with every message
-    const now = writeDate(this.clock.now(), 'YYYYMMDDHHmmss');
-    return `${exchangeCode} ${this.priceHelperService.formatDateByExchange(now, 'YYYYMMDD', exchangeCode)}`;
+    return `${exchangeCode} ${this.priceHelperService.todayAt(exchangeCode)}`;
   });
 
   constructor() {

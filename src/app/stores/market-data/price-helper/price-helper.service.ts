@@ -220,6 +220,11 @@ export class PriceHelperService {
     return this.dateTexts.formatDate(text, format, offset);
   }
 
+  /** What the calendar of an exchange shows now, as "YYYYMMDD". */
+  todayAt(exchangeCode: string): string {
+    return this.formatDateByExchange(writeDate(this.clock.now(), 'YYYYMMDDHHmmss'), 'YYYYMMDD', exchangeCode);
+  }
+
   /** A time of the trading day ("HHmmss" in UTC) as it reads on the clocks of the exchange. */
   formatTimeByExchange(time: string, exchangeCode: string): string {
     return clockText(time, this.getTimeZoneOffSetByExchange('', this.exchangeDataStore.getExchange(exchangeCode)));
