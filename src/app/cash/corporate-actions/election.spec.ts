@@ -36,7 +36,7 @@ describe('What a holder can choose', () => {
     ['2', 501, 'ELC_QTY_LESS_THAN_MAX_ENT'],
     ['2', 0, 'ELC_QTY_GREATER_THAN_ZERO'],
     ['2', undefined, 'ELC_QTY_GREATER_THAN_ZERO'],
-    ['2', NaN, 'NO_NUMBER'],
+    ['2', NaN, 'NUMBER_UNREADABLE'],
     ['3', 290, undefined], // 0.29 * 1000 is a little less
   ])('takes option %s with the amount %s: %s', (id, amount, fault) => {
     const option = electionOptions(records, event).find(each => each.corporateActionOptionEventID === id);

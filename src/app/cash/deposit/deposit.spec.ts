@@ -115,8 +115,8 @@ describe('DepositComponent', () => {
   it.each([
     ['', 'Bank', 'AMOUNT_EMPTY'],
     ['0', '', 'AMOUNT_EMPTY'],
-    ['abc', 'Bank', 'NO_NUMBER'],
-    ['-5', 'Bank', 'NO_NUMBER'],
+    ['abc', 'Bank', 'NUMBER_UNREADABLE'],
+    ['-5', 'Bank', 'NUMBER_UNREADABLE'],
     ['1.0005', 'Bank', 'AMOUNT_TOO_FINE'],
     ['5', ' ', 'SELECT_ORIGIN_BANK'],
   ])('keeps "%s" from "%s" and says why', async (amount, bank, message) => {

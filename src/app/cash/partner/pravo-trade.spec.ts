@@ -71,7 +71,7 @@ describe('PravoTradeComponent', () => {
       window.form.type(amount);
       await window.onSubmitClick();
     }
-    expect(customer.desk.messages).toEqual(['PRAVO_DEPOSIT_AMT_VALIDATION 0', 'NO_NUMBER']);
+    expect(customer.desk.messages).toEqual(['PRAVO_DEPOSIT_AMT_VALIDATION 0', 'NUMBER_UNREADABLE']);
     window.form.type('25.125');
     await window.onSubmitClick();
     expect([calls, window.form.amount()]).toEqual([[['collect', ORDER]], 25.125]);

@@ -56,7 +56,7 @@ const START = { above: 0, below: 100 };
       </div>
       <button matButton="filled" type="submit">{{ texts.APPLY }}</button>
       @if (bounds.some(hasWrong)) {
-        <span class="hint hint--error" role="alert">{{ texts.NO_NUMBER }}</span>
+        <span class="hint hint--error" role="alert">{{ texts.NUMBER_UNREADABLE }}</span>
       }
     </form>
   `,

@@ -134,6 +134,6 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
   }
 
   private firstSearch(): ClosedPositionSearch {
-    return { ...firstClosedPositionSearch(this.clock.now()), selectedPortfolio: this.firstPortfolio() };
+    return { ...firstClosedPositionSearch(this.clock.today()), selectedPortfolio: this.firstPortfolio() };
   }
 }

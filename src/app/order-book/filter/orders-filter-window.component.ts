@@ -43,6 +43,6 @@ export class OrdersFilterWindowComponent extends BaseWidgetComponent {
   protected resetFilterValues(): void {
     const { selectedPortfolio, selectedOrderSide, selectedOrderType } = this.terms();
     this.searchedSymbol.choose(undefined);
-    this.terms.set({ ...firstTerms(this.clock.now()), selectedPortfolio, selectedOrderSide, selectedOrderType });
+    this.terms.set({ ...firstTerms(this.clock.today()), selectedPortfolio, selectedOrderSide, selectedOrderType });
   }
 }

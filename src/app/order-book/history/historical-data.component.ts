@@ -43,7 +43,7 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
     const { columns } = this.type();
     return isNarrowPhone(this.deviceInformationService) ? stackedColumns(columns) : columns;
   });
-  protected readonly span = signal(lastDays(FIRST_DAYS, this.clock.now()));
+  protected readonly span = signal(lastDays(FIRST_DAYS, this.clock.today()));
   /** Of the list; the fields may say something else already. */
   private readonly askedSpan = signal(this.span());
   protected readonly heading = computed(() => `${this.texts[this.type().label]} · ${spanText(this.askedSpan())}`);
@@ -89,7 +89,7 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   }
 
   protected reset(): void {
-    this.span.set(lastDays(FIRST_DAYS, this.clock.now()));
+    this.span.set(lastDays(FIRST_DAYS, this.clock.today()));
     if (!this.isMobileDevice) void this.onSubmit();
   }
 }

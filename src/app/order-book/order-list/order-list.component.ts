@@ -206,7 +206,7 @@ export class OrderListComponent extends WidgetModeComponent {
   }
 
   private firstTerms(): OrderSearchTerms {
-    return { ...firstTerms(this.clock.now()), selectedPortfolio: this.firstPortfolio() };
+    return { ...firstTerms(this.clock.today()), selectedPortfolio: this.firstPortfolio() };
   }
 
   private takeOptions(change: WidgetOptionChange): void {

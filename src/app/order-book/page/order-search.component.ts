@@ -76,6 +76,6 @@ export class OrderSearchComponent extends BaseWidgetComponent {
   }
 
   private firstTerms(): OrderSearchTerms {
-    return { ...firstTerms(this.clock.now()), selectedPortfolio: this.firstPortfolio() };
+    return { ...firstTerms(this.clock.today()), selectedPortfolio: this.firstPortfolio() };
   }
 }

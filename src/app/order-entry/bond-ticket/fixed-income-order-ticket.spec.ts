@@ -174,7 +174,9 @@ describe('FixedIncomeOrderTicketComponent', () => {
     await type(2, '8\u060c8');
     all('button[type=submit]')[0]?.click();
     await fixture.whenStable();
-    expect(all('app-field').map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining('NO_NUMBER'));
+    expect(all('app-field').map(({ textContent }) => textContent)).toContainEqual(
+      expect.stringContaining('NUMBER_UNREADABLE'),
+    );
   });
 
   it('does not offer to send as soon as the line is back what may have arrived already', async () => {

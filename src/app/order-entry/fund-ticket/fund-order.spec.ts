@@ -61,7 +61,7 @@ describe('findFundProblem', () => {
     ['PORTFOLIO_NOT_AVAILABLE', { side: Buy, securityAccountNumber: '', investmentAmount: 100 }],
     ['AMOUNT_EMPTY', { side: Buy }],
     ['AMOUNT_EMPTY', { side: Buy, investmentAmount: 0 }],
-    ['NO_NUMBER', { side: Buy, investmentAmount: NaN }],
+    ['NUMBER_UNREADABLE', { side: Buy, investmentAmount: NaN }],
     [undefined, { side: Buy, investmentAmount: 0.01 }],
     ['AMOUNT_TOO_FINE', { side: Buy, investmentAmount: 500.256 }],
     ['AMOUNT_TOO_FINE', { side: Buy, investmentAmount: 0.004 }],

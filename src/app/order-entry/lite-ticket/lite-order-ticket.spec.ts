@@ -511,8 +511,8 @@ describe('LiteOrderTicketComponent', () => {
     ['0,500', '240', 'INVALID_QUANTITY'],
     ['5', '0', 'PRICE_ZERO_MSG'],
     ['5', '', 'PRICE_ZERO_MSG'],
-    ['5', '239\u060c5', 'NO_NUMBER'],
-    ['5', '+240', 'NO_NUMBER'],
+    ['5', '239\u060c5', 'NUMBER_UNREADABLE'],
+    ['5', '+240', 'NUMBER_UNREADABLE'],
   ])('names what is wrong with %s at %s and sends nothing', async (quantity, price, message) => {
     desk.quote('1010');
     const ticket = await open();

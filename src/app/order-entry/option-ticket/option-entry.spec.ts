@@ -374,7 +374,7 @@ describe('An order for options', () => {
 
   it.each([
     [null, 'CONDITION_INCOMPLETE'],
-    [NaN, 'NO_NUMBER'],
+    [NaN, 'NUMBER_UNREADABLE'],
   ])('does not wait for a price of %s', (condOrderValue, problem) => {
     const entry = open(call(100));
     const waiting = { condOrderField: ConditionalOrderFields.Last, conditionType: OrderConditionType.ADVANCED };

@@ -164,7 +164,7 @@ describe('A ticket for every order', () => {
           entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
           entry.conditions.onConditionValueChange('239\u060c5');
         }),
-      ['NO_NUMBER'],
+      ['NUMBER_UNREADABLE'],
     ],
     [
       'a bracket around the price',
@@ -184,7 +184,7 @@ describe('A ticket for every order', () => {
         vi.spyOn(draft, 'terms').mockReturnValue({ ...draft.terms(), disclosedQuantity: true });
         entry.onDisclosedQuantityChange('1,5');
       },
-      ['NO_NUMBER'],
+      ['NUMBER_UNREADABLE'],
     ],
   ])('asks for %s', async (_, orderType, change, problems) => {
     const ticket = await open();

@@ -50,7 +50,7 @@ export class PeriodFieldComponent {
   readonly period = input.required<ChosenPeriod>();
 
   protected readonly texts = injectTexts();
-  protected readonly today = new Date(inject(PageClock).now());
+  protected readonly today = new Date(inject(PageClock).today());
   protected readonly yearAgo = new Date(this.today.getFullYear() - 1, this.today.getMonth(), this.today.getDate());
   protected readonly options = computed(() =>
     this.period().choices.map(value => ({ value, viewValue: this.texts[value.label] })),

@@ -110,7 +110,7 @@ function newPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
   const clock = inject(PageClock);
   const first = choices.find(({ label }) => label === 'PERIOD_1_MONTH') ?? ownDays;
   const choice = signal(first);
-  const span = signal(spanOf(first, clock.now()) ?? lastDays(0, clock.now()));
+  const span = signal(spanOf(first, clock.today()) ?? lastDays(0, clock.today()));
   return {
     choices,
     choice,
@@ -118,7 +118,7 @@ function newPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
     days: computed(() => [dayOfReport(span().fromDate), dayOfReport(span().toDate)]),
     choose: chosen => {
       choice.set(chosen);
-      span.update(before => spanOf(chosen, clock.now()) ?? before);
+      span.update(before => spanOf(chosen, clock.today()) ?? before);
     },
     chooseDays: days => {
       span.update(before => ({ ...before, ...days }));

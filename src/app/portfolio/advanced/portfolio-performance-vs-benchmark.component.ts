@@ -32,6 +32,9 @@ export class PortfolioPerformanceVsBenchmarkComponent extends AdvancedPortfolioW
   protected readonly compared = compareAccounts(this.selectedCashAcc, this.choice.benchmark, () => {
     const label = periodLabel(this.choice.period());
     const choice = calendarPeriods.find(period => period.label === label);
-    return { label, span: (choice && spanOf(choice, this.clock.now())) ?? lastDays(DAYS_OF_YEAR, this.clock.now()) };
+    return {
+      label,
+      span: (choice && spanOf(choice, this.clock.today())) ?? lastDays(DAYS_OF_YEAR, this.clock.today()),
+    };
   });
 }

@@ -85,7 +85,7 @@ export class PortfolioStatementComponent extends AdvancedPortfolioWidgetBaseDire
   protected readonly indices = [InstrumentTypeKey.Index];
   protected readonly benchmark = computed(() => this.exchangeDataStore.getOrAddStock(this.choice.benchmark()));
   protected readonly period = chosenPeriod(statementPeriods);
-  protected readonly endsToday = computed(() => this.period.span().toDate >= startOfDay(new Date(this.clock.now())));
+  protected readonly endsToday = computed(() => this.period.span().toDate >= startOfDay(new Date(this.clock.today())));
   protected readonly defaultCurrency = livePreference(Preferences.PortfolioDefaultCurrency);
   protected readonly facts = computed(() => {
     const { firstName, lastName, userId, clientAccountType = AccountHolderTypes.individual } = this.userEntity.live();

@@ -87,7 +87,7 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   /** Live as long as the period goes on. */
   protected readonly rows = computed((): readonly ResultRow[] => {
     if (this.positions.state() !== 'there') return [];
-    const hasEnded = this.period.span().toDate < startOfDay(new Date(this.clock.now()));
+    const hasEnded = this.period.span().toDate < startOfDay(new Date(this.clock.today()));
     return this.portfolioDataStore
       .updatePnLDataToLatest(this.selectedCurrency(), hasEnded)
       .map(row => ({ ...row, ...this.instrumentOf([row.exchange, row.symbol]) }));

@@ -37,7 +37,7 @@ export class SearchFormComponent {
   readonly span = input<DaySpan>();
   /** The days that can be chosen; without more said, none after today. */
   readonly minDay = input<Date | null>(null);
-  readonly maxDay = input<Date | null>(new Date(inject(PageClock).now()));
+  readonly maxDay = input<Date | null>(new Date(inject(PageClock).today()));
   /** Each choice counts at once: there is no button to search. */
   readonly isLive = input(false);
   /** Stands in a window of its own, where it is always open. */

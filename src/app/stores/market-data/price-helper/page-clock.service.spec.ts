@@ -45,7 +45,7 @@ describe('PageClock', () => {
     const minutesToUtc = vi.spyOn(Date.prototype, 'getTimezoneOffset');
     const days = [300, 0, -180, -330].map(offset => {
       minutesToUtc.mockReturnValue(offset);
-      return writeLocalDate(new Date(clock.now()), 'YYYYMMDD HHmm');
+      return writeLocalDate(new Date(clock.today()), 'YYYYMMDD HHmm');
     });
     minutesToUtc.mockRestore();
     expect(days).toEqual(['20260305 0043', '20260305 0043', '20260305 0043', '20260305 0313']);

@@ -41,10 +41,10 @@ export class PageClock {
   }
 
   /**
-   * No time, but today, for days that the customer chooses. Where the device is behind, as abroad, its calendar shows the
-   * day of the page at this moment: lists that end today must not miss what was traded since midnight.
+   * A moment of today, for days that the customer chooses. Where the device is behind, as abroad, its calendar shows the
+   * day of the page at it: lists that end today must not miss what was traded since midnight.
    */
-  now(): number {
+  today(): number {
     const now = this.clock.now();
     const behindMin = untracked(() => this.offsetOf(this.exchangeCode)) + new Date(now).getTimezoneOffset();
     return now + Math.max(behindMin, 0) * TimeIntervals.OneMinute;

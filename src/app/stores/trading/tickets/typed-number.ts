@@ -33,8 +33,8 @@ export function readEntry(text: string, isSigned = false): number | undefined {
 }
 
 /** Of a figure that was refused: what was typed and can't be read is neither zero nor too low. */
-export function faultOf<Text extends string>(typed: unknown, text: Text): Text | 'NO_NUMBER' {
-  return typed !== undefined && Number.isNaN(Number(typed)) ? 'NO_NUMBER' : text;
+export function faultOf<Text extends string>(typed: unknown, text: Text): Text | 'NUMBER_UNREADABLE' {
+  return typed !== undefined && Number.isNaN(Number(typed)) ? 'NUMBER_UNREADABLE' : text;
 }
 
 /** How a field shows a value that can be typed over: with its usual decimals, but never less than it has. */
