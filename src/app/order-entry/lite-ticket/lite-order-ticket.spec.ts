@@ -578,6 +578,21 @@ describe('LiteOrderTicketComponent', () => {
     expect(field('Quantity').value).toBe('700');
   });
 
+  it('promises no total for an order on deposit, of which only charges are paid for certain', async () => {
+    desk.list('1010', { isCFD: true });
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    const text = () => (fixture.nativeElement as HTMLElement).textContent.replace(/\s+/g, '');
+    await press('.sell');
+    await type('Quantity', '1000');
+    Object.assign(orderEntity, { commission: 2, vat: 0.1, initialMargin: -25 });
+    await fixture.whenStable();
+    expect(text()).toContain('COMMISSION_AND_VAT2.100VALUE(KWD)250.000INIT_MARG(KWD)−25.000');
+    await press(SUBMIT);
+    expect(text()).toContain('VALUE250.000COMMISSION2.000VAT0.100INIT_MARG(KWD)−25.000CHARGES(KWD)2.100');
+    expect(text()).not.toContain('TOTAL');
+  });
+
   it('sells by value for who has turned the empty field to it first, however he sold before', async () => {
     desk.setPreference(Preferences.OrderTicketShowQtyEmpty, 'true');
     desk.quote('1010');
