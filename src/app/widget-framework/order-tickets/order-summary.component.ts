@@ -30,6 +30,7 @@ import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { FactComponent } from '../fact/fact.component';
 import { IconComponent } from '../icon/icon.component';
+import { injectAccountTotal } from './account-total';
 import { TotalDirective } from './total.directive';
 
 interface Payment {
@@ -98,6 +99,7 @@ interface SummaryRow {
 export class OrderSummaryComponent {
   readonly order = input.required<OrderTicketEntity>();
 
+  private readonly accountTotal = injectAccountTotal();
   private readonly amendedOrders = inject(AmendedOrders);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly texts = injectTexts();
@@ -199,6 +201,7 @@ export class OrderSummaryComponent {
         value: commission === undefined ? NO_NUMBER : (isReduced ? '≈ ' : estimate) + write(total),
         isTotal: true,
       },
+      ...(isOnDeposit(order) ? [] : this.accountTotal(order, toNumber(netOrdVal), currency)),
       ...(heldBack ? [{ name: texts.BLOCK, value: heldBack }] : []),
       ...(credit > 0 ? [{ name: texts.PAID_ON_CREDIT, value: estimate + write(credit) }] : []),
     ];
