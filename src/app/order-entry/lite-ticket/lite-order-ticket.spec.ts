@@ -3,7 +3,8 @@ import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Channels } from '@protocol/codes/connections';
-import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderQuantityOption, OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { SymbolChange } from '@app/core/events/notification-payloads';
@@ -761,6 +762,30 @@ describe('LiteOrderTicketComponent', () => {
       input.dispatchEvent(new Event('input'));
     }
     expect(componentInstance.orderEntity).toMatchObject({ takeProfitVal: 245, stopLossVal: 245 });
+  });
+
+  it.each([
+    [OrderCategory.CONDITIONAL, true],
+    [OrderCategory.NORMAL, false],
+  ])('takes what protects a holding by its quantity alone: category %s', async (orderCategory, isByQuantityOnly) => {
+    desk.quote('1010');
+    const order = {
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      clientOrderId: '17',
+      side: OrderSides.Sell,
+      orderCategory,
+    };
+    const levels = { conditionType: OrderConditionType.BRACKET, stopLossVal: 238.5, orderPrice: 251 };
+    const data = {
+      order: { ...order, ...levels, orderQuantity: 5000, orderType: OrderTypes.Limit, isAmendOrder: true },
+    };
+    const { componentInstance } = TestBed.inject(MatDialog).open(LiteOrderTicketComponent, { data });
+    const byValue = () => document.querySelector<HTMLButtonElement>('[id^=OrderTicketOrderBy_]');
+    await expect.poll(() => byValue()?.disabled).toBe(isByQuantityOnly);
+    byValue()?.click();
+    expect(componentInstance.orderEntity).toMatchObject({ byOrderQuantity: isByQuantityOnly, orderQuantity: 5000 });
+    expect(componentInstance.figures.value()).toBe(isByQuantityOnly ? '--' : '1,255.000');
   });
 
   it('gives each dialog an order of its own, which goes with it', async () => {
