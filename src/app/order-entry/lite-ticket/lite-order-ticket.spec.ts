@@ -14,6 +14,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
@@ -414,6 +415,20 @@ describe('LiteOrderTicketComponent', () => {
     Object.assign(orderEntity, { commission: 1, vat: 0 });
     await press(SUBMIT); // the brokerage decides, and nothing is promised
     expect(text()).toContain('TOTAL(KWD)503.000ORDER_ABOVE_BUYING_POWER');
+  });
+
+  it('tells before shares are bought what their account pays in its own money', async () => {
+    const summary = { securityAccountNumber: 'S1', cashAccountNumber: 'C1', currency: 'USD', buyingPower: 5000 };
+    TestBed.inject(AccountSummaryDataStore).updateAccountSummaryList([summary]);
+    const exchangeRateList = [{ buyCurrency: 'KWD', targetCurrency: 'USD', buyRate: 3.25, sellRate: 3.3 }];
+    TestBed.inject(ExchangeRateDataStore).updateStore({ data: { exchangeRateList } });
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    await type('Quantity', '1000');
+    Object.assign(orderEntity, { commission: 1, vat: 0 });
+    await press(SUBMIT);
+    const summaryText = (fixture.nativeElement as HTMLElement).querySelector('app-order-summary')?.textContent;
+    expect(summaryText?.replace(/\s+/g, '')).toContain('TOTAL(KWD)252.000TOTAL(USD)≈819.00');
   });
 
   it('asks for no charges before there is a portfolio to charge', async () => {
