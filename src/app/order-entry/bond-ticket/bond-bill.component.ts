@@ -3,7 +3,9 @@ import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
+import { injectAccountTotal } from '@app/widget-framework/order-tickets/account-total';
 import { TotalDirective } from '@app/widget-framework/order-tickets/total.directive';
 
 /**
@@ -18,10 +20,13 @@ import { TotalDirective } from '@app/widget-framework/order-tickets/total.direct
       @for (row of rows(); track row.name) {
         <div [appFact]="row.name">{{ row.value }}</div>
       }
-      <div appTotal [isSpoken]="isConfirmed()">
+      <div appTotal [isSpoken]="!!order()">
         <dt>{{ texts.NET_AMOUNT }} ({{ currency() }})</dt>
         <dd>{{ net() }}</dd>
       </div>
+      @for (row of ownNet(); track row.name) {
+        <div [appFact]="row.name">{{ row.value }}</div>
+      }
       <ng-content />
     </dl>
   `,
@@ -44,9 +49,10 @@ export class BondBillComponent {
   readonly accruedName = input.required<string>();
   /** Its price may still move until it trades. */
   readonly isEstimate = input(false);
-  /** Its total is spoken when it comes. */
-  readonly isConfirmed = input(false);
+  /** Where it is confirmed: its total is spoken when it comes, and told in the money of its account, too. */
+  readonly order = input<OrderTicketEntity>();
 
+  private readonly accountTotal = injectAccountTotal();
   private readonly priceHelperService = inject(PriceHelperService);
   protected readonly texts = injectTexts();
 
@@ -68,6 +74,10 @@ export class BondBillComponent {
     ];
   });
   protected readonly net = computed(() => this.estimate(this.amounts().net));
+  protected readonly ownNet = computed(() => {
+    const order = this.order();
+    return order ? this.accountTotal(order, this.amounts().net ?? 0, this.currency()) : [];
+  });
 
   private estimate(amount: number | undefined): string {
     const text = this.write(amount);

@@ -50,7 +50,7 @@ interface Row {
           [currency]="shown().currency"
           [accruedName]="accruedName()"
           [isEstimate]="isAtMarket()"
-          [isConfirmed]="true"
+          [order]="order"
         />
       </div>
       @if (validityNote(); as note) {

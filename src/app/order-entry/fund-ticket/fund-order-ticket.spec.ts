@@ -12,7 +12,9 @@ import { OrderTicketCommunicationType, OrderTicketMode } from '@app/constants/or
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -129,6 +131,25 @@ describe('FundOrderTicketComponent', () => {
     await open({ side: Buy });
     await type('200');
     expect(await send()).toMatchObject({ messageType: Message.TopUpFundOrder, portfolioID: 'F1', investmentId: 'I1' });
+  });
+
+  it('tells before an order leaves what its account pays in other money, once the rate and the charges are known', async () => {
+    TestBed.inject(AccountSummaryDataStore).updateAccountSummaryList([
+      { securityAccountNumber: 'F1', cashAccountNumber: 'C1', currency: 'KWD', buyingPower: 500 },
+    ]);
+    hold({ qty: 10 });
+    await open({ side: Buy });
+    await type('200');
+    await press('button[type=submit]');
+    const text = () => all('app-fund-order-confirmation')[0]?.textContent.replace(/\s+/g, '') ?? '';
+    expect(text()).not.toContain('KWD');
+    const exchangeRateList = [{ buyCurrency: 'USD', targetCurrency: 'KWD', buyRate: 0.3, sellRate: 0.31 }];
+    TestBed.inject(ExchangeRateDataStore).updateStore({ data: { exchangeRateList } });
+    await fixture.whenStable();
+    expect(text()).toContain('TOTAL(USD)--TOTAL(KWD)--');
+    fixture.componentInstance.orderEntity.commission = 1;
+    await fixture.whenStable();
+    expect(text()).toContain('TOTAL(USD)201.00TOTAL(KWD)≈60.300');
   });
 
   it.each([

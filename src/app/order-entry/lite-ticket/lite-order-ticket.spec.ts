@@ -4,7 +4,8 @@ import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { ConsentStatus } from '@protocol/codes/accounts';
 import { Channels } from '@protocol/codes/connections';
-import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderQuantityOption, OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { SymbolChange } from '@app/core/events/notification-payloads';
@@ -14,6 +15,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
@@ -422,6 +424,20 @@ describe('LiteOrderTicketComponent', () => {
     expect(text()).toContain('TOTAL(KWD)503.000ORDER_ABOVE_BUYING_POWER');
   });
 
+  it('tells before shares are bought what their account pays in its own money', async () => {
+    const summary = { securityAccountNumber: 'S1', cashAccountNumber: 'C1', currency: 'USD', buyingPower: 5000 };
+    TestBed.inject(AccountSummaryDataStore).updateAccountSummaryList([summary]);
+    const exchangeRateList = [{ buyCurrency: 'KWD', targetCurrency: 'USD', buyRate: 3.25, sellRate: 3.3 }];
+    TestBed.inject(ExchangeRateDataStore).updateStore({ data: { exchangeRateList } });
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    await type('Quantity', '1000');
+    Object.assign(orderEntity, { commission: 1, vat: 0 });
+    await press(SUBMIT);
+    const summaryText = (fixture.nativeElement as HTMLElement).querySelector('app-order-summary')?.textContent;
+    expect(summaryText?.replace(/\s+/g, '')).toContain('TOTAL(KWD)252.000TOTAL(USD)≈819.00');
+  });
+
   it('asks for no charges before there is a portfolio to charge', async () => {
     desk.quote('1010');
     const ticket = await open();
@@ -583,6 +599,21 @@ describe('LiteOrderTicketComponent', () => {
     await open('area2');
     await choose('1011');
     expect(field('Quantity').value).toBe('700');
+  });
+
+  it('promises no total for an order on deposit, of which only charges are paid for certain', async () => {
+    desk.list('1010', { isCFD: true });
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    const text = () => (fixture.nativeElement as HTMLElement).textContent.replace(/\s+/g, '');
+    await press('.sell');
+    await type('Quantity', '1000');
+    Object.assign(orderEntity, { commission: 2, vat: 0.1, initialMargin: -25 });
+    await fixture.whenStable();
+    expect(text()).toContain('COMMISSION_AND_VAT2.100VALUE(KWD)250.000INIT_MARG(KWD)−25.000');
+    await press(SUBMIT);
+    expect(text()).toContain('VALUE250.000COMMISSION2.000VAT0.100INIT_MARG(KWD)−25.000CHARGES(KWD)2.100');
+    expect(text()).not.toContain('TOTAL');
   });
 
   it('sells by value for who has turned the empty field to it first, however he sold before', async () => {
@@ -787,6 +818,30 @@ describe('LiteOrderTicketComponent', () => {
       input.dispatchEvent(new Event('input'));
     }
     expect(componentInstance.orderEntity).toMatchObject({ takeProfitVal: 245, stopLossVal: 245 });
+  });
+
+  it.each([
+    [OrderCategory.CONDITIONAL, true],
+    [OrderCategory.NORMAL, false],
+  ])('takes what protects a holding by its quantity alone: category %s', async (orderCategory, isByQuantityOnly) => {
+    desk.quote('1010');
+    const order = {
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      clientOrderId: '17',
+      side: OrderSides.Sell,
+      orderCategory,
+    };
+    const levels = { conditionType: OrderConditionType.BRACKET, stopLossVal: 238.5, orderPrice: 251 };
+    const data = {
+      order: { ...order, ...levels, orderQuantity: 5000, orderType: OrderTypes.Limit, isAmendOrder: true },
+    };
+    const { componentInstance } = TestBed.inject(MatDialog).open(LiteOrderTicketComponent, { data });
+    const byValue = () => document.querySelector<HTMLButtonElement>('[id^=OrderTicketOrderBy_]');
+    await expect.poll(() => byValue()?.disabled).toBe(isByQuantityOnly);
+    byValue()?.click();
+    expect(componentInstance.orderEntity).toMatchObject({ byOrderQuantity: isByQuantityOnly, orderQuantity: 5000 });
+    expect(componentInstance.figures.value()).toBe(isByQuantityOnly ? '--' : '1,255.000');
   });
 
   it('gives each dialog an order of its own, which goes with it', async () => {

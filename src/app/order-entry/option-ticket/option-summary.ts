@@ -21,6 +21,7 @@ import { isConditionMet } from '@app/stores/trading/tickets/watched-price';
 import { SellerDuties } from '@app/stores/trading/tickets/seller-duties.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { injectAccountTotal } from '@app/widget-framework/order-tickets/account-total';
 import { goodTillNote } from '../steps/good-till-note';
 import { stopPriceNote } from '../steps/stop-loss-note';
 import { payoffChart } from './payoff-chart';
@@ -46,6 +47,7 @@ const terms: Readonly<Record<number, string>> = {
 
 /** An order for options in words and figures, as it is read before it leaves. */
 export class OptionSummary {
+  private readonly accountTotal = injectAccountTotal();
   private readonly amendedOrders = inject(AmendedOrders);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly sellerDuties = inject(SellerDuties);
@@ -212,6 +214,7 @@ export class OptionSummary {
       },
       ...(toNumber(stampDuty) ? [{ name: texts.STMP_DUTY, value: write(stampDuty) }] : []),
       { name: `${texts.TOTAL} (${this.currency()})`, value: total, isTotal: true },
+      ...(isKnown ? this.accountTotal(this.order(), toNumber(netOrdVal), this.currency()) : []),
     ];
   }
 

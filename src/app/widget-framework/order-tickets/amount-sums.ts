@@ -5,9 +5,11 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { injectAccountTotal } from './account-total';
 
 /** Charges and total of what is ordered by its amount, as each form and confirmation tells them. */
 export function injectAmountSums() {
+  const accountTotal = injectAccountTotal();
   const priceHelperService = inject(PriceHelperService);
   const texts = injectTexts();
   return (order: OrderTicketEntity, amount: number, currency: string) => {
@@ -16,11 +18,13 @@ export function injectAmountSums() {
     const charges = sumOf([commission, vat, stampDuty].map(toNumber));
     const write = (sum: number, sign = '') =>
       commission === undefined ? NO_NUMBER : `${sign}${formatNumber(sum, decimals)}`;
+    const total = sumOf([amount, isPurchase(side) ? charges : -charges]);
     // What units bring is known only once they are sold.
-    const total = isPurchase(side) ? write(sumOf([amount, charges])) : write(sumOf([amount, -charges]), '≈ ');
+    const sign = isPurchase(side) ? '' : '≈ ';
     return [
       { name: texts.COMMISSION_AND_VAT, value: write(charges) },
-      { name: `${texts.TOTAL} (${currency})`, value: total, isTotal: true },
+      { name: `${texts.TOTAL} (${currency})`, value: write(total, sign), isTotal: true },
+      ...accountTotal(order, total, currency),
     ];
   };
 }

@@ -15,7 +15,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { orderedSymbolName } from '@app/stores/market-data/quotes/symbol-name';
-import { toNumber } from '@app/stores/trading/money/amounts';
+import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -30,6 +30,7 @@ import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { FactComponent } from '../fact/fact.component';
 import { IconComponent } from '../icon/icon.component';
+import { injectAccountTotal } from './account-total';
 import { TotalDirective } from './total.directive';
 
 interface Payment {
@@ -98,6 +99,7 @@ interface SummaryRow {
 export class OrderSummaryComponent {
   readonly order = input.required<OrderTicketEntity>();
 
+  private readonly accountTotal = injectAccountTotal();
   private readonly amendedOrders = inject(AmendedOrders);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly texts = injectTexts();
@@ -169,7 +171,10 @@ export class OrderSummaryComponent {
     return rows.filter(row => row !== false);
   }
 
-  /** In the money of the market; a total without the charges would promise too little. */
+  /**
+   * In the money of the market; a total without the charges would promise too little. The value of an order on deposit is
+   * never paid: its charges are, and what else comes of it is known once it has traded.
+   */
   private moneyRows(order: OrderTicketEntity): readonly SummaryRow[] {
     const { texts } = this;
     const { commission, vat, stampDuty, fixedBlockLimit, orderVal, netOrdVal, decimalPlaces } = order;
@@ -181,18 +186,22 @@ export class OrderSummaryComponent {
     const credit = commission === undefined ? 0 : this.payment().credit;
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
     const { heldBack } = this.duty() ?? {};
+    const [name, total] = isOnDeposit(order)
+      ? [texts.CHARGES, sumOf([commission, vat, stampDuty].map(toNumber))]
+      : [texts.TOTAL, netOrdVal];
     return [
       { name: texts.VALUE, value: estimate + write(orderVal) },
       { name: texts.COMMISSION, value: write(commission) },
       { name: texts.VAT, value: write(vat) },
       ...(Number(stampDuty) ? [{ name: texts.STMP_DUTY, value: write(stampDuty) }] : []),
       ...(fixedBlockLimit ? [{ name: texts.KCC_APPROX_FEE, value: held }] : []),
+      ...(isOnDeposit(order) ? [{ name: `${texts.INIT_MARG} (${currency})`, value: write(order.initialMargin) }] : []),
       {
-        name: `${texts.TOTAL} (${currency})`,
-        value: commission === undefined ? NO_NUMBER : (isReduced ? '≈ ' : estimate) + write(netOrdVal),
+        name: `${name} (${currency})`,
+        value: commission === undefined ? NO_NUMBER : (isReduced ? '≈ ' : estimate) + write(total),
         isTotal: true,
       },
-      ...(isOnDeposit(order) ? [{ name: `${texts.INIT_MARG} (${currency})`, value: write(order.initialMargin) }] : []),
+      ...(isOnDeposit(order) ? [] : this.accountTotal(order, toNumber(netOrdVal), currency)),
       ...(heldBack ? [{ name: texts.BLOCK, value: heldBack }] : []),
       ...(credit > 0 ? [{ name: texts.PAID_ON_CREDIT, value: estimate + write(credit) }] : []),
     ];

@@ -36,7 +36,7 @@ export class OrderFigures {
     const isForShort = order.side === OrderSides.ShortSell || order.side === OrderSides.BuyToCover;
     return isForShort || toNumber(holding?.live().qty) < 0;
   });
-  readonly value = computed(() => this.write(this.draft.order.orderVal));
+  readonly value = computed(() => (this.draft.terms().value ? this.write(this.draft.order.orderVal) : NO_NUMBER));
   /** Nobody knows at which of its levels a holding will be sold, nor what that costs. */
   private readonly isPriced = computed(
     () => this.draft.order.commission !== undefined && !isProtectiveSale(this.draft.order),

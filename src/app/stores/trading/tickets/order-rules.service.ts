@@ -65,6 +65,7 @@ export class OrderRules {
     const rule = (key: TradingRuleTypes.AonEnabled | TradingRuleTypes.NewOrderDisclosedEnable) =>
       this.tradeHelperService.getTradingRule(exchangeCode, key);
     return {
+      value: !isProtectiveSale(order),
       price: hasPrice(orderType) && !(order.isAmendOrder && isProtectiveSale(order)),
       stopPrice: hasStopPrice(orderType) && !isProtectiveSale(order),
       trail: orderType === OrderTypes.TrailingStop,

@@ -10,6 +10,8 @@ import { OrderTicketEntity } from '../orders/order-ticket-entity';
  * check asks for them, the summary lists them, and a new order leaves without the others.
  */
 export interface OrderTerms {
+  /** It can be entered by its value, too. */
+  readonly value: boolean;
   readonly price: boolean;
   readonly stopPrice: boolean;
   /** How far the stop price follows the market. */
@@ -72,6 +74,7 @@ type Values = Partial<OrderTicketEntity>;
 
 /** What an order holds where it lacks the term. */
 const emptyTerms: Readonly<Record<TermName, (order: OrderTicketEntity) => Values>> = {
+  value: () => ({ byOrderQuantity: true }),
   price: () => ({ orderPrice: NO_VALUE_TEXT }),
   stopPrice: () => ({ stopPrice: 0 }),
   trail: () => ({ trailValue: 0, formatedTrailValue: NO_VALUE_TEXT }),
