@@ -12,7 +12,12 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { TifChoice } from '@app/stores/trading/rules/order-permissions';
 import { AmendableField, OrderRules } from '@app/stores/trading/tickets/order-rules.service';
-import { awaitedPrice, hasCondition, tradesWithoutStop } from '@app/stores/trading/tickets/order-terms';
+import {
+  awaitedPrice,
+  endsWithCondition,
+  hasCondition,
+  tradesWithoutStop,
+} from '@app/stores/trading/tickets/order-terms';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -75,7 +80,9 @@ export class OptionTerms {
   readonly waits = computed(() => this.canWait() && hasCondition(this.draft.order));
   readonly hasPrice = computed(() => hasPrice(this.orderType()));
   readonly hasStopPrice = computed(() => hasStopPrice(this.orderType()));
-  readonly hasExpiry = computed(() => this.tifType() === TifTypes.GOOD_TILL_DATE);
+  readonly hasExpiry = computed(
+    () => this.tifType() === TifTypes.GOOD_TILL_DATE && !(this.canWait() && endsWithCondition(this.draft.order)),
+  );
 
   readonly firstDay = linkedSignal(() => this.orderRules.firstDayOn(this.draft.order.exchangeCode), {
     equal: (one, other) => one.getTime() === other.getTime(),

@@ -22,7 +22,7 @@ import { findRule, findRuleFor, holdsCode, withExecutingBrokers } from '../rules
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { maySplitQuantity } from './disclosure-rule';
-import { OrderTerms, isProtectiveSale, tradesWithoutStop, withTerms } from './order-terms';
+import { OrderTerms, endsWithCondition, isProtectiveSale, tradesWithoutStop, withTerms } from './order-terms';
 import { isCoveredCall, isForShares } from './submission-kinds';
 
 /** What new orders can be on an exchange, as the broker of the portfolio takes them. */
@@ -62,6 +62,8 @@ export class OrderRules {
   termsOf(order: OrderTicketEntity): OrderTerms {
     const { orderType, tifType, orderVal, exchangeCode, isFractionalTrading } = order;
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, order.symbolCode]).live();
+    const condition = this.canWait(order);
+    const isGoodTillDate = tifType === TifTypes.GOOD_TILL_DATE && !(condition && endsWithCondition(order));
     const rule = (key: TradingRuleTypes.AonEnabled | TradingRuleTypes.NewOrderDisclosedEnable) =>
       this.tradeHelperService.getTradingRule(exchangeCode, key);
     return {
@@ -69,10 +71,10 @@ export class OrderRules {
       stopPrice: hasStopPrice(orderType) && !isProtectiveSale(order),
       trail: orderType === OrderTypes.TrailingStop,
       tifType: !isFractionalTrading || isProtectiveSale(order),
-      expiryDate: tifType === TifTypes.GOOD_TILL_DATE && !isFractionalTrading && !isProtectiveSale(order),
+      expiryDate: isGoodTillDate && !isFractionalTrading && !isProtectiveSale(order),
       session: this.hasSessions(stock),
       overnight: this.tradesAtNight(stock),
-      condition: this.canWait(order),
+      condition,
       bracket: this.canBeBracketed(order, stock),
       allOrNone: !!rule(TradingRuleTypes.AonEnabled) && !isFractionalTrading,
       dayOrder: this.canEndWithinDay(order, stock),
