@@ -28,6 +28,12 @@ const { LongCall, LongPut, ShortPut } = OptionStrategyType;
 const WAITING: ReadonlySet<OptionStrategyType> = new Set([LongCall, LongPut, ShortPut]);
 const TWO_LEGS_TIFS = [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL];
 
+interface Typed {
+  readonly quantity?: boolean;
+  /** Another contract has another price: this one comes back with its own. */
+  readonly price?: { readonly choice: string; readonly value: number | undefined };
+}
+
 /** How the order trades: what can be chosen, what is typed, and what is proposed for as long as nothing is. */
 export class OptionTerms {
   private readonly orderRules = inject(OrderRules);
@@ -36,7 +42,7 @@ export class OptionTerms {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   /** Quantity and price follow the market and the holdings until the customer types his own. */
-  private readonly typed = signal({ quantity: false, price: false });
+  private readonly typed = signal<Typed>({});
   /** Whether an order is the one that has left, and that nobody has answered. */
   private readonly isUnanswered = signal<((order: OrderEntity) => boolean) | undefined>(undefined);
   /** What may have arrived stays as it was confirmed, until the customer makes another order of it. */
@@ -100,10 +106,12 @@ export class OptionTerms {
   /** What the other side asks or offers; 0 while nobody does. */
   readonly marketPrice = computed(() => (isPurchase(this.position.side()) ? this.draft.ask() : this.draft.bid()));
   readonly price = computed(() => {
-    const { orderPrice } = this.draft.order;
+    const { order, choice } = this.draft;
+    const { price: typed } = this.typed();
+    if (typed?.choice === choice()) return typed.value;
     // What stands in the market without a limit has none to keep.
-    const isOwn = this.typed().price || (this.isKept() && toNumber(orderPrice) > 0);
-    return isOwn ? orderPrice : this.awaitedPrice() || this.proposedPrice();
+    const isOwn = this.isKept() && toNumber(order.orderPrice) > 0;
+    return isOwn ? order.orderPrice : this.awaitedPrice() || this.proposedPrice();
   });
   private readonly awaitedPrice = computed(() =>
     awaitedPrice(this.draft.order, { stopPrice: this.hasStopPrice(), condition: this.canWait() }),
@@ -141,7 +149,7 @@ export class OptionTerms {
 
   begin(): void {
     const { order } = this.draft;
-    this.typed.set({ quantity: false, price: false });
+    this.typed.set({});
     this.isUnanswered.set(undefined);
     order.isInternalhandledGtcGtd = this.tradeHelperService.getKVRManagedGtcGtdEnabledStatusForExchange(
       order.exchangeCode,
@@ -158,7 +166,6 @@ export class OptionTerms {
   }
 
   forgetPrices(): void {
-    if (this.typed().price) this.typed.update(typed => ({ ...typed, price: false }));
     this.isUnanswered.set(undefined);
     setFields(this.draft.order, { stopPrice: 0, condOrderValue: null });
   }
@@ -176,8 +183,9 @@ export class OptionTerms {
   }
 
   typePrice(text: string): void {
-    this.typed.update(typed => ({ ...typed, price: true }));
-    this.draft.order.orderPrice = readEntry(text);
+    const value = readEntry(text);
+    this.typed.update(typed => ({ ...typed, price: { choice: this.draft.choice(), value } }));
+    this.draft.order.orderPrice = value;
   }
 
   /** Of all contracts of the order, at a price for one share. */
