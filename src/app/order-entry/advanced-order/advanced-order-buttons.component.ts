@@ -65,6 +65,7 @@ export class AdvancedOrderButtonsComponent {
   });
   protected readonly added = computed(() => {
     const { order, stock, terms } = this.ticket().draft;
+    if (order.isAmendOrder) return ''; // has fields for them
     const { currency, decimalPlaces } = stock.live();
     const unit = this.priceHelperService.getPriceUnit({ currency });
     if (hasCondition(order)) return [conditionText(order, this.texts, unit), ...this.lastDay()].join(' · ');
