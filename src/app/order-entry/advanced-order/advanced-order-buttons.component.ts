@@ -9,6 +9,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { AdvancedOrderType } from '@app/stores/trading/tickets/order-conditions';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
@@ -55,6 +56,7 @@ export class AdvancedOrderButtonsComponent {
   protected readonly texts = injectTexts();
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
 
   /** An order that trails the price has no room for either. */
   protected readonly offered = computed(() => {
@@ -63,9 +65,10 @@ export class AdvancedOrderButtonsComponent {
   });
   protected readonly added = computed(() => {
     const { order, stock, terms } = this.ticket().draft;
+    if (order.isAmendOrder) return ''; // has fields for them
     const { currency, decimalPlaces } = stock.live();
     const unit = this.priceHelperService.getPriceUnit({ currency });
-    if (hasCondition(order)) return conditionText(order, this.texts, unit);
+    if (hasCondition(order)) return [conditionText(order, this.texts, unit), ...this.lastDay()].join(' · ');
     if (!order.isBracketOrderSelected) return '';
     if (!terms().bracket) return `${this.texts.BRACKET_ORD}: ${this.texts.BRACKET_ONLY_FOR}`;
     const { takeProfitVal, stopLossVal } = order;
@@ -89,6 +92,12 @@ export class AdvancedOrderButtonsComponent {
       bindings,
     }).result;
     if (!isKept) entry.change(restore);
+  }
+
+  private lastDay(): readonly string[] {
+    const { condOrderExpDate: day, condOrderField, tifType } = this.ticket().draft.order;
+    const text = this.tradeHelperService.getOrderExpireDate(tifType, condOrderField, null, day);
+    return day ? [`${this.texts.CONDITION_UNTIL} ${isolate(text)}`] : [];
   }
 
   private beginBracket(): void {

@@ -154,6 +154,27 @@ describe('AdvancedOrderComponent', () => {
     expect(box()?.disabled).toBe(true);
   });
 
+  it('adds no bracket to an order that waits for a price, and no condition to a bracket', async () => {
+    const { entry, orderEntity } = ticket();
+    entry.change(() => {
+      entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+    });
+    await press('BRACKET_ORD');
+    await tick();
+    await press(
+      'BRACKET_ORD',
+      (fixture.nativeElement as HTMLElement).querySelector('app-advanced-order-buttons') ?? undefined,
+    );
+    expect([box()?.disabled, panel().textContent]).toEqual([true, expect.stringContaining('CONDITION_OR_BRACKET')]);
+    expect(orderEntity).toMatchObject({ condOrderField: ConditionalOrderFields.Last, isBracketOrderSelected: false });
+    entry.change(() => {
+      entry.conditions.onConditionFieldChange(ConditionalOrderFields.None);
+    });
+    await fixture.whenStable();
+    await tick();
+    expect([orderEntity.isBracketOrderSelected, ticket().draft.terms().condition]).toEqual([true, false]);
+  });
+
   it('begins a bracket with its window, which keeps wrong levels, and shows good ones in the ticket', async () => {
     const buttons = (fixture.nativeElement as HTMLElement).querySelector('app-advanced-order-buttons') ?? document.body;
     await press('BRACKET_ORD', buttons);

@@ -18,7 +18,7 @@ const { fields: watchedPrices, operators } = UserSettings.defaultTradingRules.co
   template: `
     @let order = this.order();
     @if (!isPossible()) {
-      <p class="hint">{{ texts.CONDITION_ONLY_FOR }}</p>
+      <p class="hint">{{ order.isBracketOrderSelected ? texts.CONDITION_OR_BRACKET : texts.CONDITION_ONLY_FOR }}</p>
     }
     <div class="ticket__row">
       <app-select-field

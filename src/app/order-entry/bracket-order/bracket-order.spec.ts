@@ -187,6 +187,11 @@ describe('BracketOrderComponent', () => {
       { orderType: OrderTypes.Market, orderPrice: 180, averagePrice: 199 },
       { takeProfitVal: 218.9, step: 'confirmation' },
     ],
+    [
+      'lies between both levels of an order that was filled far below its limit',
+      { orderPrice: 230, averagePrice: 199 },
+      { takeProfitVal: 218.9, step: 'confirmation' },
+    ],
   ])('sells nothing at once: the market %s', async (_, values, result) => {
     desk.quote('1010', { lastTradePrice: 200 });
     const { orderEntity } = await open(purchase({ orderQuantity: 50, filledQty: 50, ...values }));

@@ -5,18 +5,20 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { KeptConditionComponent } from '../advanced-order/kept-condition.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
 /** What an order waits for by its type, and until when: stop price, distance from the market, last day. */
 @Component({
   selector: 'app-order-levels',
-  imports: [DateFieldComponent, FIELD, SelectFieldComponent, TypedNumberDirective],
+  imports: [DateFieldComponent, FIELD, KeptConditionComponent, SelectFieldComponent, TypedNumberDirective],
   template: `
     @let ticket = this.ticket();
     @let order = ticket.orderEntity;
     @let terms = ticket.draft.terms();
     @let entry = ticket.entry;
     @let wrong = entry.wrongFields();
+    <app-kept-condition [order]="order" />
     @if (hasBracket()) {
       <div class="ticket__row">
         @for (level of levels; track level.name) {

@@ -32,6 +32,8 @@ export class FundEntry {
 
   /** What keeps the order from being sent, in words under its field, until something changes. */
   readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
+  /** As it was typed, also while all of it is to be given back. */
+  private readonly part = signal<number | undefined>(undefined);
 
   readonly currency = computed(() => {
     const currency = this.draft.order.currency ?? '';
@@ -74,7 +76,8 @@ export class FundEntry {
   /** What is confirmed stands still. */
   readonly redeemed = computed(() => {
     const { isPartialRedeem, orderQuantity, step } = this.draft.order;
-    return isPartialRedeem || step !== 'form' ? orderQuantity : this.available().quantity;
+    if (step !== 'form') return orderQuantity;
+    return isPartialRedeem ? this.part() : this.available().quantity;
   });
   /** What the order moves, without its charges. */
   readonly amount = computed(() =>
@@ -96,10 +99,12 @@ export class FundEntry {
 
   /** For another product, or the next order. */
   begin(): void {
+    this.part.set(undefined);
     this.wrongFields.set(new Map());
   }
 
   choosePortfolio(securityAccountNumber: string): void {
+    this.part.set(undefined);
     this.change({ securityAccountNumber, investmentId: undefined, isPartialRedeem: false });
   }
 
@@ -108,12 +113,13 @@ export class FundEntry {
   }
 
   typeQuantity(text: string): void {
-    this.change({ orderQuantity: readEntry(text) ?? 0 });
+    this.part.set(readEntry(text));
+    this.change({});
   }
 
-  /** The part begins as the whole; without the mark all of it counts again. */
+  /** Without the mark all of it counts. */
   redeemPart(isPartialRedeem: boolean): void {
-    this.change({ isPartialRedeem, orderQuantity: this.available().quantity });
+    this.change({ isPartialRedeem });
   }
 
   /** What keeps the order from being sent, in words; its fields are marked. */

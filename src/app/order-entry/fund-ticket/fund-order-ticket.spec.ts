@@ -196,14 +196,19 @@ describe('FundOrderTicketComponent', () => {
     expect(await send()).toMatchObject({ messageType: Message.NewFundOrder, storeNarration: '1|5|yes' });
   });
 
-  it('gives back all units again when only a part was wanted before', async () => {
+  it('gives back all units again when only a part was wanted before, which comes back with its mark', async () => {
     hold({ qty: 100, sellPendingUnits: 30 });
     await open({ side: Sell });
     expect([field()?.value, field()?.disabled]).toEqual(['70', true]);
-    await press('mat-checkbox input');
+    const mark = async () => {
+      await press('mat-checkbox input');
+      return field()?.value;
+    };
+    expect(await mark()).toBe('');
     await type('12.5');
-    await press('mat-checkbox input');
-    expect(field()?.value).toBe('70');
+    expect([await mark(), await mark()]).toEqual(['70', '12.5']);
+    await type('');
+    expect([field()?.value, await mark()]).toEqual(['', '70']);
     const order = { messageType: Message.RedeemFundOrder, orderQuantity: 70, isPartialRedeem: false };
     expect(await send()).toMatchObject(order);
   });

@@ -5,25 +5,21 @@ import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
-import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
-import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { ConditionFieldsComponent } from '../advanced-order/condition-fields.component';
+import { KeptConditionComponent } from '../advanced-order/kept-condition.component';
 import { TicketSectionComponent } from '../form/ticket-section.component';
 import { OptionEntry } from './option-entry';
 
 /** The order may wait until its contract trades at a price. Once it waits, that can't be changed. */
 @Component({
   selector: 'app-option-condition',
-  imports: [ConditionFieldsComponent, FactComponent, TicketSectionComponent],
+  imports: [ConditionFieldsComponent, KeptConditionComponent, TicketSectionComponent],
   template: `
     @let order = entry().draft.order;
     @if (order.isAmendOrder) {
-      <dl class="sums">
-        <div [appFact]="texts.CONDITIONS">{{ conditionText(order, texts) }}</div>
-      </dl>
-      <p class="hint">{{ texts.CONDITION_STAYS }}</p>
+      <app-kept-condition [order]="order" />
     } @else {
       <app-ticket-section [heading]="texts.ADVANCED_ORD" [isUsed]="hasCondition(order)">
         <p class="hint">{{ whosePrice() }}</p>
@@ -50,7 +46,6 @@ export class OptionConditionComponent {
   readonly entry = input.required<OptionEntry>();
 
   protected readonly texts = injectTexts();
-  protected readonly conditionText = conditionText;
   protected readonly hasCondition = hasCondition;
   protected readonly read = readEntry;
   /** Who buys an option thinks of the share first. */

@@ -83,6 +83,11 @@ export class OptionDraft {
     const [row, { selectedStrategy: strategy }] = [this.row(), this.order];
     return row && strategy ? contractsIn(row, strategy) : [];
   });
+  /** Names what is chosen, also while the contracts are awaited. */
+  readonly choice = computed(() => {
+    const { selectedExpDate, selectedStrategy, selectedTerm } = this.order;
+    return [selectedStrategy, selectedExpDate, selectedTerm, ...Object.values(this.strikes())].join();
+  });
   readonly ask = computed(() => this.priceOf('bestAskPrice'));
   readonly bid = computed(() => this.priceOf('bestBidPrice'));
 

@@ -330,7 +330,7 @@ describe('An order for options', () => {
     expect(sent(entry)?.condOrderOpperatorType).toBe(LessOrEqual);
   });
 
-  it('takes no price that was typed for one contract along to another', () => {
+  it('takes no price that was typed for one contract along to another, but has it again with its own', () => {
     quote(call(95), 7, 7.2);
     hold(held(call(95), { qty: 2, holdingType: HoldingType.Long, uniqueStrategyID: 'NONE' }));
     const entry = open(call(105), { orderSide: Sell });
@@ -338,10 +338,16 @@ describe('An order for options', () => {
     entry.terms.typeQuantity('1');
     const waiting = { condOrderField: ConditionalOrderFields.Last, conditionType: OrderConditionType.ADVANCED };
     Object.assign(entry.draft.order, { ...waiting, condOrderValue: 0.2 });
-    entry.changeContracts(() => {
-      entry.draft.changeStrike(1, 95);
-    });
+    const choose = (strike: number) => {
+      entry.changeContracts(() => {
+        entry.draft.changeStrike(1, strike);
+      });
+    };
+    choose(95);
     expect([entry.terms.price(), entry.terms.quantity(), entry.draft.order.condOrderValue]).toEqual([7, 1, null]);
+    entry.settle(); // a look at its confirmation
+    choose(105);
+    expect(entry.terms.price()).toBe(0.3);
   });
 
   it('lets the contract wait whose strike was chosen last', () => {

@@ -134,7 +134,7 @@ export class OptionEntry {
       ...(terms.hasPrice() && { orderPrice: terms.price() }), // at the market none leaves, and he may come back to his own
       orderType: terms.orderType(),
       tifType: terms.tifType(),
-      goodTillDateExpDate: terms.hasExpiry() ? terms.expiryDate() : null,
+      ...(terms.hasExpiry() && { goodTillDateExpDate: terms.expiryDate() }),
       commission: undefined,
       vat: undefined,
       stampDuty: undefined,

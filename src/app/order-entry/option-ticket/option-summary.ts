@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal, untracked } from '@angular/core';
 import { OptionStrategyType } from '@protocol/codes/options';
-import { OrderSides, TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
+import { OrderSides, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isolate } from '@app/core/formatting/isolate';
 import { NO_NUMBER, formatNumber, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
@@ -93,7 +93,8 @@ export class OptionSummary {
 
   readonly rows = computed((): readonly SummaryRow[] => {
     const { texts } = this;
-    const { securityAccountNumber, tifType, orderType, goodTillDateExpDate } = this.order();
+    const { securityAccountNumber, tifType, orderType } = this.order();
+    const lastDay = this.tradeHelperService.lastDayText(this.order());
     const [first] = this.contracts();
     return [
       ...this.amendedOrders.progressRows(this.order(), toNumber(this.order().orderQuantity)),
@@ -101,10 +102,8 @@ export class OptionSummary {
       { name: texts.PRICE, value: this.priceText() },
       { name: texts.ORD_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
       { name: texts.GOOD_TILL, value: codeText(LocalizationKeyPrefix.TifType, tifType, texts) },
-      ...(tifType === TifTypes.GOOD_TILL_DATE && goodTillDateExpDate
-        ? [{ name: texts.EXPIRE_TIME, value: this.writeDay(goodTillDateExpDate) }]
-        : []),
-      ...this.conditionRows(),
+      ...(lastDay ? [{ name: texts.EXPIRE_TIME, value: lastDay }] : []),
+      ...(hasCondition(this.order()) ? [{ name: texts.CONDITIONS, value: conditionText(this.order(), texts) }] : []),
       { name: texts.OPTION_SERIES, value: this.texts[terms[Number(first?.optionSeries)] ?? ''] ?? NO_NUMBER },
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(securityAccountNumber) },
       ...this.moneyRows(),
@@ -189,16 +188,6 @@ export class OptionSummary {
     );
   }
 
-  private conditionRows(): readonly SummaryRow[] {
-    const order = this.order();
-    if (!hasCondition(order)) return [];
-    const { condOrderExpDate: until } = order;
-    return [
-      { name: this.texts.CONDITIONS, value: conditionText(order, this.texts) },
-      ...(until ? [{ name: this.texts.CONDITION_UNTIL, value: this.writeDay(until) }] : []),
-    ];
-  }
-
   private moneyRows(): readonly SummaryRow[] {
     const { texts } = this;
     const { commission, vat, stampDuty, orderType, orderVal, netOrdVal } = this.order();
@@ -241,10 +230,6 @@ export class OptionSummary {
 
   private writePrice(price: number): string {
     return formatPriceValue(price, this.priceDecimals());
-  }
-
-  private writeDay(day: Date): string {
-    return this.tradeHelperService.getOrderExpireDate(TifTypes.GOOD_TILL_DATE, undefined, day);
   }
 }
 

@@ -12,7 +12,12 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { TifChoice } from '@app/stores/trading/rules/order-permissions';
 import { AmendableField, OrderRules } from '@app/stores/trading/tickets/order-rules.service';
-import { awaitedPrice, hasCondition, tradesWithoutStop } from '@app/stores/trading/tickets/order-terms';
+import {
+  awaitedPrice,
+  endsWithCondition,
+  hasCondition,
+  tradesWithoutStop,
+} from '@app/stores/trading/tickets/order-terms';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -23,6 +28,12 @@ const { LongCall, LongPut, ShortPut } = OptionStrategyType;
 const WAITING: ReadonlySet<OptionStrategyType> = new Set([LongCall, LongPut, ShortPut]);
 const TWO_LEGS_TIFS = [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL];
 
+interface Typed {
+  readonly quantity?: boolean;
+  /** Another contract has another price: this one comes back with its own. */
+  readonly price?: { readonly choice: string; readonly value: number | undefined };
+}
+
 /** How the order trades: what can be chosen, what is typed, and what is proposed for as long as nothing is. */
 export class OptionTerms {
   private readonly orderRules = inject(OrderRules);
@@ -31,7 +42,7 @@ export class OptionTerms {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   /** Quantity and price follow the market and the holdings until the customer types his own. */
-  private readonly typed = signal({ quantity: false, price: false });
+  private readonly typed = signal<Typed>({});
   /** Whether an order is the one that has left, and that nobody has answered. */
   private readonly isUnanswered = signal<((order: OrderEntity) => boolean) | undefined>(undefined);
   /** What may have arrived stays as it was confirmed, until the customer makes another order of it. */
@@ -75,7 +86,9 @@ export class OptionTerms {
   readonly waits = computed(() => this.canWait() && hasCondition(this.draft.order));
   readonly hasPrice = computed(() => hasPrice(this.orderType()));
   readonly hasStopPrice = computed(() => hasStopPrice(this.orderType()));
-  readonly hasExpiry = computed(() => this.tifType() === TifTypes.GOOD_TILL_DATE);
+  readonly hasExpiry = computed(
+    () => this.tifType() === TifTypes.GOOD_TILL_DATE && !(this.canWait() && endsWithCondition(this.draft.order)),
+  );
 
   readonly firstDay = linkedSignal(() => this.orderRules.firstDayOn(this.draft.order.exchangeCode), {
     equal: (one, other) => one.getTime() === other.getTime(),
@@ -93,10 +106,12 @@ export class OptionTerms {
   /** What the other side asks or offers; 0 while nobody does. */
   readonly marketPrice = computed(() => (isPurchase(this.position.side()) ? this.draft.ask() : this.draft.bid()));
   readonly price = computed(() => {
-    const { orderPrice } = this.draft.order;
+    const { order, choice } = this.draft;
+    const { price: typed } = this.typed();
+    if (typed?.choice === choice()) return typed.value;
     // What stands in the market without a limit has none to keep.
-    const isOwn = this.typed().price || (this.isKept() && toNumber(orderPrice) > 0);
-    return isOwn ? orderPrice : this.awaitedPrice() || this.proposedPrice();
+    const isOwn = this.isKept() && toNumber(order.orderPrice) > 0;
+    return isOwn ? order.orderPrice : this.awaitedPrice() || this.proposedPrice();
   });
   private readonly awaitedPrice = computed(() =>
     awaitedPrice(this.draft.order, { stopPrice: this.hasStopPrice(), condition: this.canWait() }),
@@ -134,7 +149,7 @@ export class OptionTerms {
 
   begin(): void {
     const { order } = this.draft;
-    this.typed.set({ quantity: false, price: false });
+    this.typed.set({});
     this.isUnanswered.set(undefined);
     order.isInternalhandledGtcGtd = this.tradeHelperService.getKVRManagedGtcGtdEnabledStatusForExchange(
       order.exchangeCode,
@@ -151,7 +166,6 @@ export class OptionTerms {
   }
 
   forgetPrices(): void {
-    if (this.typed().price) this.typed.update(typed => ({ ...typed, price: false }));
     this.isUnanswered.set(undefined);
     setFields(this.draft.order, { stopPrice: 0, condOrderValue: null });
   }
@@ -169,8 +183,9 @@ export class OptionTerms {
   }
 
   typePrice(text: string): void {
-    this.typed.update(typed => ({ ...typed, price: true }));
-    this.draft.order.orderPrice = readEntry(text);
+    const value = readEntry(text);
+    this.typed.update(typed => ({ ...typed, price: { choice: this.draft.choice(), value } }));
+    this.draft.order.orderPrice = value;
   }
 
   /** Of all contracts of the order, at a price for one share. */

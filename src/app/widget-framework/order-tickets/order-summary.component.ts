@@ -1,13 +1,5 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import {
-  OrderTypes,
-  TifTypes,
-  TradingSession,
-  hasPrice,
-  hasStopPrice,
-  isPurchase,
-  isSale,
-} from '@protocol/codes/orders';
+import { OrderTypes, TradingSession, hasPrice, hasStopPrice, isPurchase, isSale } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isolate } from '@app/core/formatting/isolate';
 import { NO_NUMBER, formatNumber, formatQtyValue, withUnit } from '@app/core/formatting/number-text';
@@ -154,7 +146,7 @@ export class OrderSummaryComponent {
   private conditionRows(order: OrderTicketEntity): readonly SummaryRow[] {
     const { texts } = this;
     const { stopPrice, formatedTrailValue, stopLossVal, takeProfitVal, maximumFlow } = order;
-    const session = this.sessionText(order);
+    const [lastDay, session] = [this.tradeHelperService.lastDayText(order), this.sessionText(order)];
     const price = (value: number) => this.inUnit(readableText(value, this.stockOf(order).decimalPlaces), order);
     const rows: (SummaryRow | false)[] = [
       hasStopPrice(order.orderType) && !isProtectiveSale(order) && { name: texts.STOP_PRICE, value: price(stopPrice) },
@@ -162,7 +154,7 @@ export class OrderSummaryComponent {
       !!stopLossVal && { name: texts.STOP_LOSS_PRICE, value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
       hasCondition(order) && { name: texts.CONDITIONS, value: conditionText(order, texts, this.unitOf(order)) },
-      this.hasExpiry(order) && { name: texts.EXPIRE_TIME, value: this.expiryText(order) },
+      !!lastDay && { name: texts.EXPIRE_TIME, value: lastDay },
       !!session && { name: texts.TRADE_SESSION, value: session },
       order.isAllOrNoneSelected && { name: texts.ALL_OR_NONE, value: texts.YES },
       order.dayOrder && { name: texts.DAY_ORDER_MARGIN, value: texts.YES },
@@ -229,12 +221,6 @@ export class OrderSummaryComponent {
     return this.priceHelperService.getPriceUnit(this.stockOf(order));
   }
 
-  private hasExpiry(order: OrderTicketEntity): boolean {
-    if (isProtectiveSale(order)) return false;
-    const waitsForDay = hasCondition(order) && !!order.condOrderExpDate;
-    return order.tifType === TifTypes.GOOD_TILL_DATE || waitsForDay || !!order.expireTime;
-  }
-
   /** Empty for regular hours. */
   private sessionText(order: OrderTicketEntity): string {
     const { tradeSession, tradeSessionList } = order;
@@ -242,16 +228,5 @@ export class OrderSummaryComponent {
     if (order.isOvernightSession) return this.texts.OVERNIGHT_ORDER;
     if (!tradeSession || tradeSession === String(TradingSession.MARKET_HOURS)) return '';
     return tradeSessionList?.find(({ id }) => id === tradeSession)?.value ?? tradeSession;
-  }
-
-  private expiryText(order: OrderTicketEntity): string {
-    const { tifType, condOrderField, goodTillDateExpDate, condOrderExpDate, expireTime } = order;
-    return this.tradeHelperService.getOrderExpireDate(
-      tifType,
-      condOrderField,
-      goodTillDateExpDate,
-      condOrderExpDate,
-      expireTime,
-    );
   }
 }

@@ -1,8 +1,8 @@
-import { OrderSides, TifTypes, hasPrice } from '@protocol/codes/orders';
+import { OrderSides, hasPrice } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { UserSettings } from '@app/config/user-settings';
 import { OrderMessage } from '../order-terms';
-import { wireExpiry, pick } from './order-parts';
+import { goodTillDate, wireExpiry, pick } from './order-parts';
 import { OrderToSend } from './order-to-send';
 
 const NO_POSITION: string = UserSettings.marketData.defaultStringInitializer;
@@ -124,7 +124,6 @@ function bond(order: OrderToSend): OrderMessage {
     ...pick(order, 'symbolCode', 'exchangeCode', 'side', 'investmentAmount', 'settlementDate'),
     ...(hasPrice(order.orderType) ? pick(order, 'orderPrice') : {}),
     ...pick(order, 'quantityMethod', 'masterId', 'principal', 'orderType', 'tifType', 'marketCode'),
-    // An amended order may have a date of before.
-    expireTime: order.tifType === TifTypes.GOOD_TILL_DATE ? wireExpiry(order.goodTillDateExpDate) : null,
+    expireTime: wireExpiry(goodTillDate(order)),
   };
 }

@@ -1,16 +1,10 @@
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import {
-  ALL_TRADING_SESSIONS,
-  OrderCategory,
-  TifTypes,
-  TradingSession,
-  hasPrice,
-  hasStopPrice,
-} from '@protocol/codes/orders';
+import { ALL_TRADING_SESSIONS, OrderCategory, TradingSession, hasPrice, hasStopPrice } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OrderMessage } from '../order-terms';
 import {
   account,
+  amendedExpiry,
   bracket,
   condition,
   wireExpiry,
@@ -91,12 +85,6 @@ export function populateAmendOrder(model: OrderMessage, order: OrderToSend): Ord
 /** Its stop loss travels as the stop price, also where the order waits for that as a stop order does. */
 function isBracket({ conditionType }: OrderToSend): boolean {
   return conditionType === OrderConditionType.BRACKET;
-}
-
-/** A date that the order had no longer counts once it is good for another time. */
-function amendedExpiry({ goodTillDateExpDate, expireTime, tifType }: OrderToSend): unknown {
-  if (!goodTillDateExpDate) return expireTime;
-  return tifType === TifTypes.GOOD_TILL_DATE ? wireExpiry(goodTillDateExpDate) : null;
 }
 
 export function populateCancelOrder(model: OrderMessage, order: OrderToSend): OrderMessage {

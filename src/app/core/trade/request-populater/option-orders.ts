@@ -5,7 +5,17 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OptionOrderSubmissionType } from '@app/constants/order-submission-types';
 import { OrderMessage } from '../order-terms';
-import { account, condition, wireExpiry, minimumQuantity, stopPrice, pick, trail } from './order-parts';
+import {
+  account,
+  amendedExpiry,
+  condition,
+  goodTillDate,
+  wireExpiry,
+  minimumQuantity,
+  stopPrice,
+  pick,
+  trail,
+} from './order-parts';
 import { OrderLeg, OrderWriter, OrderToSend } from './order-to-send';
 
 const steps: Readonly<Record<OptionOrderSubmissionType, OrderWriter>> = {
@@ -72,7 +82,7 @@ export function populateOptionConditionalOrder(model: OrderMessage, order: Order
     conditionType: OrderConditionType.NONE,
     side: order.orderSide,
     orderCategory: order.orderCategory,
-    expireTime: wireExpiry(order.condOrderExpDate ?? order.goodTillDateExpDate),
+    expireTime: wireExpiry(order.condOrderExpDate ?? goodTillDate(order)),
     tradeSession: TradingSession.MARKET_HOURS,
     ...condition(order),
   };
@@ -85,7 +95,7 @@ export function populateOptionAmendOrder(model: OrderMessage, order: OrderToSend
     ...placedStrategy(order),
     ...pick(order, 'orderQuantity', 'tifType'),
     ...price(order),
-    ...expiry(order),
+    expireTime: amendedExpiry(order),
   };
 }
 
@@ -112,8 +122,8 @@ function price(order: OrderToSend): OrderMessage {
 }
 
 /** Without it an order that is good till a day would live until it is cancelled. */
-function expiry({ goodTillDateExpDate, tifType }: OrderToSend): OrderMessage {
-  return tifType === TifTypes.GOOD_TILL_DATE ? { expireTime: wireExpiry(goodTillDateExpDate) } : {};
+function expiry(order: OrderToSend): OrderMessage {
+  return order.tifType === TifTypes.GOOD_TILL_DATE ? { expireTime: wireExpiry(order.goodTillDateExpDate) } : {};
 }
 
 function strategyTerms(order: OrderToSend): OrderMessage {

@@ -1,5 +1,5 @@
 import { ConditionalOrderCategory, OrderConditionType, StopPriceType } from '@protocol/codes/order-conditions';
-import { OrderTypes, hasStopPrice } from '@protocol/codes/orders';
+import { OrderTypes, TifTypes, hasStopPrice } from '@protocol/codes/orders';
 import { OrderField, OrderMessage } from '../order-terms';
 import { OrderToSend } from './order-to-send';
 
@@ -30,6 +30,16 @@ export function wireExpiry(date: Date | null | undefined): string | null {
   if (!date) return null;
   const parts = [date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes(), date.getSeconds()];
   return `${date.getFullYear()}${parts.map(part => String(part).padStart(2, '0')).join('')}`;
+}
+
+/** A date that was chosen, or that the order had before, counts only while it is good till a date. */
+export function goodTillDate({ goodTillDateExpDate, tifType }: OrderToSend): Date | null | undefined {
+  return tifType === TifTypes.GOOD_TILL_DATE ? goodTillDateExpDate : null;
+}
+
+/** Who has never named a date leaves the order the one that the brokerage has told. */
+export function amendedExpiry(order: OrderToSend): unknown {
+  return order.goodTillDateExpDate ? wireExpiry(goodTillDate(order)) : order.expireTime;
 }
 
 /** An order for all or nothing has to be filled at once in full. */

@@ -309,5 +309,19 @@ describe('TradeRequestPopulater', () => {
         expect(sent.data).toMatchObject({ ORG_CL_ORD_ID: 'O17', ORG_OPT_MSTR_ORD_ID: master, ORD_TYP: '2' });
       },
     );
+
+    it.each([
+      [
+        'its new day',
+        { tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: new Date(2025, 5, 30) },
+        '20250630000000',
+      ],
+      ['none any more', { goodTillDateExpDate: new Date(2025, 5, 30) }, null],
+      ['the day until which it waits', {}, '20250601000000'],
+    ])('amends an order to have %s', (_, changes, expected) => {
+      const order = { ...option, ...changes, orderSubmissionType: OptionSubmission.amendOrder };
+      const { data } = send({ ...order, expireTime: '20250601000000' }, 'populateOptionOrder');
+      expect(data).toMatchObject({ EXP_TME: expected });
+    });
   });
 });

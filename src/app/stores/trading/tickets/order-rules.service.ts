@@ -22,7 +22,14 @@ import { findRule, findRuleFor, holdsCode, withExecutingBrokers } from '../rules
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { maySplitQuantity } from './disclosure-rule';
-import { OrderTerms, isProtectiveSale, tradesWithoutStop, withTerms } from './order-terms';
+import {
+  OrderTerms,
+  endsWithCondition,
+  hasCondition,
+  isProtectiveSale,
+  tradesWithoutStop,
+  withTerms,
+} from './order-terms';
 import { isCoveredCall, isForShares } from './submission-kinds';
 
 /** What new orders can be on an exchange, as the broker of the portfolio takes them. */
@@ -62,6 +69,10 @@ export class OrderRules {
   termsOf(order: OrderTicketEntity): OrderTerms {
     const { orderType, tifType, orderVal, exchangeCode, isFractionalTrading } = order;
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, order.symbolCode]).live();
+    // It has one or the other: what stands already must be taken off by hand.
+    const bracket = this.canBeBracketed(order, stock) && !hasCondition(order);
+    const condition = this.canWait(order) && !(bracket && order.isBracketOrderSelected);
+    const isGoodTillDate = tifType === TifTypes.GOOD_TILL_DATE && !(condition && endsWithCondition(order));
     const rule = (key: TradingRuleTypes.AonEnabled | TradingRuleTypes.NewOrderDisclosedEnable) =>
       this.tradeHelperService.getTradingRule(exchangeCode, key);
     return {
@@ -70,11 +81,11 @@ export class OrderRules {
       stopPrice: hasStopPrice(orderType) && !isProtectiveSale(order),
       trail: orderType === OrderTypes.TrailingStop,
       tifType: !isFractionalTrading || isProtectiveSale(order),
-      expiryDate: tifType === TifTypes.GOOD_TILL_DATE && !isFractionalTrading && !isProtectiveSale(order),
+      expiryDate: isGoodTillDate && !isFractionalTrading && !isProtectiveSale(order),
       session: this.hasSessions(stock),
       overnight: this.tradesAtNight(stock),
-      condition: this.canWait(order),
-      bracket: this.canBeBracketed(order, stock),
+      condition,
+      bracket,
       allOrNone: !!rule(TradingRuleTypes.AonEnabled) && !isFractionalTrading,
       dayOrder: this.canEndWithinDay(order, stock),
       disclosedQuantity: maySplitQuantity(rule(TradingRuleTypes.NewOrderDisclosedEnable), orderVal),

@@ -46,6 +46,13 @@ export function hasCondition({
   return condOrderField !== ConditionalOrderFields.None && conditionType !== OrderConditionType.BRACKET;
 }
 
+/** It ends on the last day of its condition: the message of a new order has room for one day. */
+export function endsWithCondition(
+  order: Pick<OrderTicketEntity, 'condOrderExpDate' | 'condOrderField' | 'conditionType' | 'isAmendOrder'>,
+): boolean {
+  return !order.isAmendOrder && hasCondition(order) && !!order.condOrderExpDate;
+}
+
 /** Where the market stands once the order has waited: at the price of now it might never trade. 0: it doesn't wait. */
 export function awaitedPrice(
   order: Pick<OrderTicketEntity, 'condOrderField' | 'condOrderValue' | 'conditionType' | 'stopPrice'>,

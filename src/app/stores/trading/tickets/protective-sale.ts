@@ -54,7 +54,7 @@ export class ProtectiveSale {
   }
 
   /**
-   * From which both prices are reckoned: that of the order, else of the market, which before its first trade of the day is
+   * From which both prices are reckoned: what the order has paid, else of the market, which before its first trade of the day is
    * the last close; 0 while there is none.
    */
   priceOf(source: ProtectedSource): number {
@@ -117,11 +117,11 @@ export class ProtectiveSale {
     setFields(this.draft.order, submissionOf(this.draft.order), { step: 'confirmation' });
   }
 
-  /** An order at the market's price may still name the limit that it had before it was amended. */
+  /** Its limit may lie far from that. One at the market's price may still name the limit that it had before it was amended. */
   private purchasePriceOf(order: ReportedOrderEntity): number {
-    if (hasPrice(order.orderType)) return toNumber(order.orderPrice);
     const { exchangeCode, marketID } = this.draft.stock;
     const averagePrice = toNumber(this.averagePrices.of(order));
+    if (!averagePrice) return hasPrice(order.orderType) ? toNumber(order.orderPrice) : 0;
     return this.tradeHelperService.formatPriceToNearestTick(exchangeCode, marketID, averagePrice);
   }
 

@@ -190,6 +190,11 @@ export abstract class OrderGuards extends TradingRuleLookups {
     );
   }
 
+  /** The last day that leaves with the order; empty where none does. */
+  lastDayText(order: OrderEntity): string {
+    return this.dateTexts.formatDate(order.toMessage()?.expireTime, defaultDateFormat);
+  }
+
   getOrderSubmitButtonText(
     side: OrderSides | null | undefined,
     price: number | string | null | undefined,
