@@ -1,15 +1,17 @@
 import { getDebugNode } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import * as fc from 'fast-check';
-import { HoldingType } from '@protocol/codes/accounts';
-import { OrderSides, OrderStatus, TifTypes } from '@protocol/codes/orders';
+import { ConsentStatus, Entitlements, HoldingType } from '@protocol/codes/accounts';
+import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { SessionEndService } from '@app/core/events/session-end.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { UserState } from '@auth/user-state';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
@@ -28,8 +30,10 @@ const does = <Name extends string, Choice>(name: Name, ...choices: readonly Choi
 const action = fc.oneof(
   does('chooseSide', 'Buy', 'Sell'),
   does('enterBy', 'Quantity', 'Value'),
-  does('typeSize', 20, 600),
+  does('typeSize', 2.5, 600),
   does('typePrice', 240),
+  does('chooseType', OrderTypes.Limit, OrderTypes.Market),
+  does('protect', true, false),
   does('chooseTif', TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL),
   does('choosePortfolio', 'S1', 'S2'),
   does('moveMarket', 245, 262),
@@ -50,18 +54,25 @@ const wait = () => vi.advanceTimersByTimeAsync(1100);
 class Customer {
   private side: 'Buy' | 'Sell' = 'Buy';
   private by: 'Quantity' | 'Value' = 'Quantity';
-  /** How he has last bought and sold. */
-  private readonly habits: Partial<Record<'Buy' | 'Sell', 'Quantity' | 'Value'>> = {};
-  /** Either a quantity or a value: the other one follows. */
+  private isWayChosen = false;
+  /** How he buys and sells next. */
+  private readonly habits: Record<'Buy' | 'Sell', 'Quantity' | 'Value'> = { Buy: 'Quantity', Sell: 'Quantity' };
+  /** With a value, the quantity is what it was worth when he turned to that. */
   private typed: Partial<Record<'Quantity' | 'Value' | 'Price', number | undefined>> = {};
+  private orderType = OrderTypes.Limit;
   private tifType = TifTypes.DAY_ORDER;
+  /** He wants his purchase to have a take profit and a stop loss. */
+  private isProtected = false;
   private account = 'S2';
   private area = 1;
   private ask = 251;
   private readonly held: Record<string, number> = { S1: 500, S2: 40 };
   private fixture!: ComponentFixture<LiteOrderTicketComponent>;
 
-  constructor(private readonly desk: TradingDesk) {}
+  constructor(
+    private readonly desk: TradingDesk,
+    private readonly hasParts: boolean,
+  ) {}
 
   async begin(): Promise<void> {
     this.tradeElsewhere(500);
@@ -79,35 +90,52 @@ class Customer {
     this.fixture.destroy();
   }
 
-  /** For the other side another quantity is proposed; a first sale begins with all that is held. */
+  /** What he has typed or chosen stays; a sale begins with all that is held. */
   private chooseSide(side: 'Buy' | 'Sell'): void {
     this.find(controls[side]).click();
-    if (side === this.side) return;
+    if (side !== this.side && !this.isWayChosen) this.by = this.habits[side];
     this.side = side;
-    this.by = this.habits[side] ?? (side === 'Sell' ? 'Quantity' : this.by);
-    const { Price, Value } = this.typed;
-    this.typed = this.by === 'Value' ? { Price, Value } : { Price };
   }
 
-  /** What his amount buys stays when he turns to the quantity. */
+  /** By value there are only whole shares where no parts can be had. */
   private enterBy(by: 'Quantity' | 'Value'): void {
     this.find(controls[by]).click();
-    const { Price, Value } = this.typed;
-    if (by === 'Quantity' && Value) this.typed = { Price, Quantity: this.quantity };
-    this.by = by;
+    const { Quantity, Value } = this.typed;
+    if (by === 'Quantity' && Value) this.typed.Quantity = this.quantity;
+    if (by === 'Value' && Quantity && !this.hasParts) this.typed.Quantity = Math.floor(Quantity);
+    Object.assign(this, { by, isWayChosen: true });
   }
 
   private typeSize(size: number): void {
     this.type(this.by, size);
     this.typed = { Price: this.typed.Price, [this.by]: size };
+    this.isWayChosen = true;
+  }
+
+  private chooseType(orderType: OrderTypes): void {
+    this.list<OrderTypes>('app-order-kind', 'first').valueChange.emit(orderType);
+    this.orderType = orderType;
+  }
+
+  /** In another window of the ticket, which has it for purchases alone. */
+  private protect(isProtected: boolean): void {
+    if (this.side === 'Sell') return;
+    const { entry } = this.fixture.componentInstance;
+    entry.change(() => {
+      entry.conditions.setBracket(isProtected);
+      if (isProtected) entry.conditions.onBracketPriceChange('stopLossVal', '200');
+    });
+    this.isProtected = isProtected;
   }
 
   private typePrice(price: number): void {
+    if (this.orderType === OrderTypes.Market) return;
     this.type('Price', price);
     this.typed.Price = price;
   }
 
   private chooseTif(tifType: TifTypes): void {
+    if (this.isInParts) return;
     this.list<TifTypes>('app-order-kind').valueChange.emit(tifType);
     this.tifType = tifType;
   }
@@ -140,28 +168,34 @@ class Customer {
   private async openAnother(): Promise<void> {
     this.fixture.destroy();
     this.area += 1;
-    Object.assign(this, { side: 'Buy', by: this.habits.Buy ?? 'Quantity', account: 'S2' });
+    Object.assign(this, { side: 'Buy', account: 'S2' });
     this.forget();
     await this.open();
   }
 
   /** What he has read leaves, whatever the market does meanwhile. */
   private async order(orderStatus: OrderStatus): Promise<void> {
-    const { account: securityAccountNumber, desk, price: orderPrice, quantity: orderQuantity, tifType } = this;
-    const isPossible = orderQuantity > 0 && (this.side === 'Buy' || orderQuantity <= (this.held[this.account] ?? 0));
+    const { account: securityAccountNumber, desk, isForAmount, orderType, quantity: orderQuantity } = this;
+    const isSellable = this.side === 'Buy' || orderQuantity <= (this.held[this.account] ?? 0);
+    const isPossible = orderQuantity > 0 && isSellable && (this.hasParts || Number.isInteger(orderQuantity));
     this.find('[type=submit]').click();
     await wait();
     expect(!this.element.querySelector('.hint--error')).toBe(isPossible);
     if (!isPossible) return;
-    this.habits[this.side] = this.by;
+    if (this.by === 'Value') Object.assign(this.habits, { Buy: 'Value', Sell: 'Value' });
+    else this.habits[this.side] = 'Quantity';
+    const { price, tifType } = this.expected();
+    const stopLossVal = this.isProtected && this.side === 'Buy' ? 200 : null;
+    const amount = isForAmount ? { byOrderQuantity: false, orderVal: this.typed.Value } : { byOrderQuantity: true };
     desk.answer(desk.requests(TradeRequests.OrderCommision).at(-1), { commission: 1 });
     this.moveMarket(this.ask + 1);
     await wait();
     this.find('app-last-step .actions button:last-child').click();
     await wait();
     const sent = desk.requests(TradeRequests.OrderSubmit);
-    const order = { side: OrderSides[this.side], orderPrice, orderQuantity, securityAccountNumber, tifType };
-    expect(sent.at(-1)?.value).toMatchObject(order);
+    const order = { side: OrderSides[this.side], orderType, orderQuantity, securityAccountNumber, tifType };
+    const terms = { orderPrice: price || '--', stopLossVal, isFractionalTrading: this.isInParts };
+    expect(sent.at(-1)?.value).toMatchObject({ ...order, ...terms, ...(this.isInParts && amount) });
     desk.reportOrder({ ...GLF_1010, ...order, orderStatus }, `order-${sent.length}`);
     if (orderStatus !== OrderStatus.REJECTED) this.forget();
   }
@@ -169,32 +203,47 @@ class Customer {
   /** The next order is another one. */
   private forget(): void {
     this.typed = {};
-    this.tifType = TifTypes.DAY_ORDER;
+    const kind = { orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER, isProtected: false };
+    Object.assign(this, kind, { by: this.habits[this.side], isWayChosen: false });
+  }
+
+  private get isForAmount(): boolean {
+    return this.by === 'Value' && !!this.typed.Value;
+  }
+
+  /** They are ordered for the day. */
+  private get isInParts(): boolean {
+    return this.hasParts && (this.isForAmount || !Number.isInteger(this.quantity));
   }
 
   private get price(): number {
-    return this.typed.Price ?? (this.side === 'Buy' ? this.ask : this.ask - 1);
+    const typed = this.orderType === OrderTypes.Market ? undefined : this.typed.Price;
+    return typed ?? (this.side === 'Buy' ? this.ask : this.ask - 1);
   }
 
   private get quantity(): number {
     const { Quantity, Value } = this.typed;
-    if (Value) return Math.floor(Value / this.price);
+    const most = this.hasParts ? 10_000 : 1;
+    if (Value && this.isForAmount) return Math.floor((Value * most) / this.price) / most;
     return Quantity ?? (this.side === 'Buy' ? 700 : (this.held[this.account] ?? 0));
   }
 
   private expected() {
-    const { account, by, price, quantity, side, tifType, typed } = this;
-    const size = by === 'Quantity' ? quantity : (typed.Value ?? quantity * price);
-    return { side, by, account, tifType, price, size };
+    const { account, by, orderType, quantity, side, typed } = this;
+    const size = by === 'Quantity' ? quantity : (typed.Value ?? quantity * this.price);
+    const price = orderType === OrderTypes.Market ? 0 : this.price;
+    const tifType = this.isInParts ? TifTypes.DAY_ORDER : this.tifType;
+    return { side, by, account, orderType, tifType, price, size };
   }
 
   private shown() {
     const isPressed = (name: keyof typeof controls) => this.find(controls[name]).ariaPressed === 'true';
     const by = isPressed('Quantity') ? 'Quantity' : 'Value';
-    const [size, price] = [by, 'Price'].map(name => Number(this.field(name).value));
+    const [size, price] = [by, 'Price'].map(name => Number(this.field(name).value) || 0);
     const account = this.fixture.componentInstance.orderEntity.securityAccountNumber;
+    const orderType = this.list<OrderTypes>('app-order-kind', 'first').value();
     const tifType = this.list<TifTypes>('app-order-kind').value();
-    return { side: isPressed('Buy') ? 'Buy' : 'Sell', by, account, tifType, price, size };
+    return { side: isPressed('Buy') ? 'Buy' : 'Sell', by, account, orderType, tifType, price, size };
   }
 
   private get element(): HTMLElement {
@@ -214,8 +263,8 @@ class Customer {
     return found;
   }
 
-  private list<Value>(place: string): SelectFieldComponent<Value> {
-    const node = getDebugNode(this.find(`${place} app-select-field:last-of-type`));
+  private list<Value>(place: string, which = 'last'): SelectFieldComponent<Value> {
+    const node = getDebugNode(this.find(`${place} app-select-field:${which}-of-type`));
     return node?.componentInstance as SelectFieldComponent<Value>;
   }
 
@@ -229,13 +278,18 @@ class Customer {
   }
 }
 
-async function play(actions: readonly Action[]): Promise<void> {
+async function play(hasParts: boolean, actions: readonly Action[]): Promise<void> {
   OrderEntityRegistry.clear();
   TestBed.resetTestingModule();
   const desk = new TradingDesk();
   desk.list('1010', { currency: 'USD' });
   TestBed.inject(PortfolioDataStore);
-  const customer = new Customer(desk);
+  const users = TestBed.inject(TradeUserDataStore);
+  users.fractionalAgreementStatus = ConsentStatus.AgreedWithDontShowAgain;
+  users.userEntity.entitlementArray = [Entitlements.BRACKET_ORDERS];
+  const fractional = [{ securityAccountNumber: '*', enabled: hasParts, message: '' }];
+  TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
+  const customer = new Customer(desk, hasParts);
   await customer.begin();
   try {
     for (const each of actions) await customer.act(each);
@@ -258,7 +312,7 @@ describe('A ticket, whatever its customer does', () => {
   });
 
   it('keeps what he has typed, proposes the rest, and sends what he has read', async () => {
-    const days = fc.asyncProperty(fc.array(action, { minLength: 1, maxLength: 12, size: 'max' }), play);
+    const days = fc.asyncProperty(fc.boolean(), fc.array(action, { minLength: 1, maxLength: 12, size: 'max' }), play);
     await fc.assert(days, { numRuns: 60, seed: 1 });
   });
 });

@@ -28,6 +28,11 @@ const SUBMIT = 'button[type=submit]';
 
 type LiteAction = (ticket: LiteOrderTicketComponent) => void;
 
+const orderForAmount: LiteAction = ({ entry }) => {
+  entry.onSwitchToValue();
+  entry.onOrderAmountChange('50');
+};
+
 describe('LiteOrderTicketComponent', () => {
   let desk: TradingDesk;
   let fixture: ComponentFixture<LiteOrderTicketComponent>;
@@ -744,13 +749,13 @@ describe('LiteOrderTicketComponent', () => {
   });
 
   it.each<[string, ...LiteAction[]]>([
-    ['a look at the value', ({ entry }) => entry.onSwitchToValue(), ({ entry }) => entry.onSwitchToQuantity()],
+    ['an amount', orderForAmount, ({ entry }) => (entry.onSwitchToQuantity(), entry.onOrderQuantityChange('30'))],
     [
       'a mistyped quantity',
       ({ entry }) => entry.onOrderQuantityChange('30.5'),
       ({ entry }) => entry.onOrderQuantityChange('30'),
     ],
-    ['another portfolio', ({ entry }) => entry.onSwitchToValue(), ({ entry }) => entry.onSelectPortfolioChange('S2')],
+    ['another portfolio', orderForAmount, ({ entry }) => entry.onSelectPortfolioChange('S2')],
   ])(
     'orders parts of a share for the day, and whole ones for as long as was chosen before: %s',
     async (_, ...steps) => {

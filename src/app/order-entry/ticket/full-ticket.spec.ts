@@ -272,7 +272,7 @@ describe('A ticket for every order', () => {
     expect(orderEntity.warningMessages).toEqual(['ADJUST_TICK_VALUE_WARNING0.5']);
   });
 
-  it('lets a bracket follow the price until its own prices are typed, and takes it off a sale', async () => {
+  it('lets a bracket follow the price until its own prices are typed, and waits with it for the purchase while a sale is looked at', async () => {
     const { entry, orderEntity } = await open();
     entry.change(() => entry.conditions.setBracket(true));
     entry.onOrderPriceChange('200');
@@ -286,7 +286,10 @@ describe('A ticket for every order', () => {
     expect(orderEntity).toMatchObject({ takeProfitVal: 230, stopLossVal: 95 });
     entry.onOrderSideChange(Sell);
     const nothing = { isBracketOrderSelected: false, takeProfitVal: null, stopLossVal: null };
-    expect(orderEntity).toMatchObject({ ...nothing, conditionType: OrderConditionType.NONE, condOrderField: 0 });
+    const sent = TestBed.inject(OrderRules).asSent(orderEntity);
+    expect(sent).toMatchObject({ ...nothing, conditionType: OrderConditionType.NONE, condOrderField: 0 });
+    entry.onOrderSideChange(Buy);
+    expect(orderEntity).toMatchObject({ takeProfitVal: 230, stopLossVal: 95 });
   });
 
   it('gives an order its message anew each time: a condition that was taken off leaves no trace', async () => {
@@ -317,16 +320,16 @@ describe('A ticket for every order', () => {
     expect(any.orderEntity).toMatchObject({ securityAccountNumber: 'S1', orderQuantity: 500 });
   });
 
-  it('sells all of a holding with a part of a share as it offers it, and by amount whole shares alone', async () => {
+  it('sells all of a holding with a part of a share as it offers it, also by value', async () => {
     const fractional = [{ securityAccountNumber: '*', enabled: true, message: '' }];
     TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ fractional });
     hold('S1', 63.451738);
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
     const { entry, orderEntity } = await open('', { exchangeCode: 'GLF', symbolCode: '1010', orderOperationModes });
     expect([orderEntity.orderQuantity, entry.validateOrder()]).toEqual([63.4517, []]);
-    entry.onOrderQuantityChange('63');
     entry.onSwitchToValue();
-    expect(desk.messages).toEqual(['QUANTITY_ROUNDED_MSG']);
+    const sent = TestBed.inject(OrderRules).asSent(orderEntity);
+    expect(sent).toMatchObject({ byOrderQuantity: true, orderQuantity: 63.4517 });
   });
 
   it('offers all of a holding with a part of a share also to who sells by value', async () => {
@@ -368,7 +371,10 @@ describe('A ticket for every order', () => {
       const { entry, orderEntity } = await open();
       entry.onSelectPortfolioChange('S1');
       entry.onOrderQuantityChange('1.5');
-      if (!byQuantity) entry.onSwitchToValue();
+      if (!byQuantity) {
+        entry.onSwitchToValue();
+        entry.onOrderAmountChange('0.4');
+      }
       expect([orderEntity.isFractionalTrading, entry.validateOrder()]).toEqual([true, []]);
       entry.onSelectPortfolioChange('S2');
       expect(orderEntity.isFractionalTrading).toBe(false);

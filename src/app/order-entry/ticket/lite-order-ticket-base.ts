@@ -24,6 +24,7 @@ import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { freeQuantity } from '@app/stores/trading/holdings/sellable-quantity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { EntryHabits } from '@app/stores/trading/tickets/entry-habits.service';
 import { ProposedBracket } from '@app/stores/trading/tickets/order-conditions';
 import { sideText } from '@app/stores/trading/submission/describe-order';
 import { OrderCharges } from '@app/stores/trading/tickets/order-charges';
@@ -109,6 +110,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   });
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly habits = inject(EntryHabits);
   private readonly keptDrafts = inject(KeptDrafts);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
@@ -315,13 +317,14 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     const ownSide = order.symbolCode ? this.offer.sideFor(symbol, event ? this.givenSide : order.side) : this.givenSide;
     this.order = undefined;
     if (!isSame) {
+      if (order.isWayChosen) this.habits.note(this.draft);
       const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol, this.givenSide) : undefined;
       this.keptDraft = kept;
       const { side: keptSide, securityAccountNumber: account = this.addressed.securityAccountNumber } =
         kept?.fields ?? {};
       this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, account);
     } else if (side && side !== order.side) {
-      order.isPriceDirty = false; // another order than the one for which he has typed it
+      this.entry.forgetTyped();
       this.entry.onOrderSideChange(side);
     }
   }

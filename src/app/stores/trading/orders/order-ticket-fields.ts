@@ -28,7 +28,9 @@ export function enteredTicketFields() {
     isOvernightSession: false,
     /** False: the field is that of the value. */
     byOrderQuantity: true,
-    /** So much money is to be spent, and the quantity follows. Until then the value follows what is ordered. */
+    /** The customer has said so himself: no other side changes it. */
+    isWayChosen: false,
+    /** `orderValNum` is an amount of money, from which the quantity follows. Until then it follows what is ordered. */
     isAmountGiven: false,
     orderValNum: undefined as number | undefined,
     isDirty: false,

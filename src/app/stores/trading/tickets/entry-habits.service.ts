@@ -6,31 +6,33 @@ import { orderKind } from '../rules/order-kind';
 import { OrderDraft } from './order-draft';
 
 /**
- * By value or by quantity: who has bought for 250 USD, and types 250 again, doesn't mean shares, whichever ticket or symbol
- * he has turned to. It says nothing about his sales, which begin with all that is held, nor about contracts.
+ * By value or by quantity: who has ordered for 250 USD, and types 250 again, doesn't mean shares, whichever side, ticket or
+ * symbol he has turned to. That he has ordered by quantity counts for the same side alone. Contracts have habits of their own.
  */
 @Injectable({ providedIn: 'root' })
 export class EntryHabits {
-  private readonly byQuantity = new Map<string, boolean>();
+  private readonly byValue = new Set<string>();
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
-      this.byQuantity.clear();
+      this.byValue.clear();
     });
   }
 
-  /** To be called when the order is to be confirmed. What is amended was entered before. */
+  /** To be called when the customer is done with an order. What is amended was entered before. */
   note(draft: OrderDraft): void {
-    const { byOrderQuantity, isAmendOrder } = draft.order;
-    if (!isAmendOrder) this.byQuantity.set(habitFor(draft), byOrderQuantity);
+    const { byOrderQuantity, isAmendOrder, isWayChosen } = draft.order;
+    if (isAmendOrder) return;
+    if (!byOrderQuantity) for (const isBought of [true, false]) this.byValue.add(habitFor(draft, isBought));
+    else if (isWayChosen) this.byValue.delete(habitFor(draft)); // else another screen has prepared it so
   }
 
-  /** How the last order like this one was entered; undefined: there was none. */
-  isByQuantity(draft: OrderDraft): boolean | undefined {
-    return this.byQuantity.get(habitFor(draft));
+  /** How an order like this one begins. */
+  isByQuantity(draft: OrderDraft): boolean {
+    return !this.byValue.has(habitFor(draft));
   }
 }
 
-function habitFor({ order, stock }: OrderDraft): string {
-  return generateKey(orderKind(stock), stock.isCFD, isPurchase(order.side));
+function habitFor({ order, stock }: OrderDraft, isBought = isPurchase(order.side)): string {
+  return generateKey(orderKind(stock), stock.isCFD, isBought);
 }

@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
-import { OrderSides, isPurchase } from '@protocol/codes/orders';
+import { OrderSides } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { roundAmount, tidyAmount, toNumber } from '../money/amounts';
-import { isSentByAmount } from '../rules/order-value';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft } from './order-draft';
-import { tradesWithoutStop } from './order-terms';
+import { isForAmount, tradesWithoutStop } from './order-terms';
 import { cutQuantity, mayInsistOnAll, quantityFor } from './ticket-rules';
 
 /** Keeps quantity and value of an order in step: the customer enters one of them. Some exchanges take parts of a share. */
@@ -26,11 +25,11 @@ export class OrderAmounts {
   /** Works out what the customer does not enter himself. */
   settle(): void {
     const { order } = this.draft;
-    order.isAmountGiven &&= !order.byOrderQuantity;
     if (!order.byOrderQuantity && !this.draft.isUnanswered) order.orderQuantity = this.quantityByValue();
     if (!order.isAmountGiven) order.orderValNum = this.worth() || undefined; // an empty field, too
     // The back end is sent the amount itself, so it must be the one that was typed.
-    order.orderVal = isSentByAmount(order) ? toNumber(order.orderValNum) : this.worth();
+    const isSentByAmount = order.isFractionalTrading && isForAmount(order);
+    order.orderVal = isSentByAmount ? toNumber(order.orderValNum) : this.worth();
     this.enableAllOrNone();
   }
 
@@ -40,21 +39,9 @@ export class OrderAmounts {
     if (!order.isAmendOrder && hasSide) order.isFractionalTrading = this.isInParts();
   }
 
-  enterByQuantity(): void {
-    const { order } = this.draft;
-    order.byOrderQuantity = true;
-    order.isFractionalTrading = this.isInParts();
-  }
-
-  /** Only whole lots can be had for an amount that buys no parts. */
-  enterByValue(): { readonly isRounded: boolean } {
-    const { order } = this.draft;
-    this.setFractionalOrderType(); // by the quantity that stands there now
-    const inParts = this.isInParts(false);
-    this.settle();
-    order.byOrderQuantity = false;
-    order.isFractionalTrading = inParts;
-    return { isRounded: !inParts && !order.isCryptoOrder };
+  /** An amount orders parts of a share wherever they can be had, unless the order waits for a stop price. */
+  get isAmountInParts(): boolean {
+    return tradesWithoutStop(this.draft.order) && this.isFractionAllowed;
   }
 
   /** What is held may be finer than any order: the rest is cut off, or the ticket would refuse what it offers. */
@@ -62,15 +49,9 @@ export class OrderAmounts {
     return quantity ? cutQuantity(quantity, this.draft.decimalsOf(this.isFractionAllowed)) : quantity;
   }
 
-  /**
-   * Wherever parts of a share can be had, a quantity that is no whole number orders them, and so does each purchase for an
-   * amount, unless it waits for a stop price. A sale for an amount stays as it was.
-   */
-  private isInParts(byOrderQuantity = this.draft.order.byOrderQuantity): boolean {
+  private isInParts(): boolean {
     const { order } = this.draft;
-    const isSpent = isPurchase(order.side) && tradesWithoutStop(order);
-    const isMeant = byOrderQuantity ? isFraction(order.orderQuantity) : order.isFractionalTrading || isSpent;
-    return isMeant && this.isFractionAllowed;
+    return isForAmount(order) ? this.isAmountInParts : isFraction(order.orderQuantity) && this.isFractionAllowed;
   }
 
   /** In the money in which the order is settled. */
@@ -83,7 +64,7 @@ export class OrderAmounts {
   /** Who sees the value alone doesn't see what of a quantity can't be ordered: it is cut off. */
   private quantityByValue(): number | null | undefined {
     const { order, quantityDecimals, smallestQuantity } = this.draft;
-    const quantity = order.isAmountGiven
+    const quantity = isForAmount(order)
       ? this.quantityFor(toNumber(order.orderValNum))
       : order.orderQuantity && cutQuantity(order.orderQuantity, quantityDecimals);
     return wholeLots(quantity, smallestQuantity);

@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
-import { OrderSides, OrderTypes, TifTypes, hasPrice, isPurchase, isSale } from '@protocol/codes/orders';
-import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
+import { OrderSides, OrderTypes, TifTypes, hasPrice, isSale } from '@protocol/codes/orders';
+import { OrderQuantityOption } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
@@ -8,7 +8,6 @@ import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
-import { isSentByAmount } from '../rules/order-value';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { AmendedOrders } from './amended-orders.service';
 import { ClosingLimit } from './closing-limit';
@@ -72,7 +71,8 @@ export class OrderEntry {
     const { order } = this.draft;
     this.draft.unanswered = undefined;
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
-    if (isNew) setFields(order, { orderType: null, tifType: null, byOrderQuantity: true, ownLimit: undefined });
+    const ownWay = { byOrderQuantity: true, isWayChosen: false };
+    if (isNew) setFields(order, ownWay, { orderType: null, tifType: null, ownLimit: undefined });
     this.draft.describeSymbol();
     this.conditions.begin();
     this.choosePortfolio();
@@ -104,7 +104,9 @@ export class OrderEntry {
     if (!this.draft.isUnanswered) this.forgetUnanswered();
     this.renewPrice();
     this.renewQuantity();
-    if (order.orderPrice === orderPrice && order.orderQuantity === orderQuantity) return;
+    const isSame = order.orderPrice === orderPrice && order.orderQuantity === orderQuantity;
+    const hasOtherWorth = !this.draft.terms().price && !this.isPriceHeld() && !this.draft.isUnanswered;
+    if (isSame && !hasOtherWorth) return;
     const told = new Set(this.wrongFields().keys());
     this.settle();
     this.validateOrder(told); // what is still wrong goes on being told
@@ -115,7 +117,6 @@ export class OrderEntry {
     const { order } = this.draft;
     this.draft.noteUnanswered(isSame);
     setFields(order, { isPriceDirty: true, isQuantityTyped: true });
-    order.isAmountGiven ||= isSentByAmount(order);
   }
 
   onOrderPriceChange(text: string): void {
@@ -127,7 +128,8 @@ export class OrderEntry {
   }
 
   onOrderQuantityChange(text: string): void {
-    setFields(this.draft.order, { orderQuantity: readEntry(text), isQuantityTyped: true });
+    const typed = { isQuantityTyped: true, isWayChosen: true, isAmountGiven: false };
+    setFields(this.draft.order, typed, { orderQuantity: readEntry(text) });
     this.settle();
   }
 
@@ -135,30 +137,29 @@ export class OrderEntry {
   onOrderAmountChange(text: string): void {
     const { order } = this.draft;
     const amount = readEntry(text);
-    setFields(order, { isAmountGiven: true, isQuantityTyped: true });
+    setFields(order, { isAmountGiven: true, isQuantityTyped: true, isWayChosen: true });
     order.orderValNum = amount && Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
     this.forgetUnanswered(); // of which the quantity would stay
     this.settle();
   }
 
-  /**
-   * Fills price and quantity anew for the side. A price that the customer has typed stays, and a quantity if he always
-   * types it himself.
-   */
+  /** Proposes price and quantity anew for the side. What the customer has typed or chosen stays. */
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
     if (side === order.side) return;
-    const isWayChosen = this.isWayChosen();
-    setFields(order, { side, ownLimit: undefined });
+    order.side = side;
+    order.isQuantityTyped &&= !this.draft.unanswered?.isQuantityProposed;
     if (!order.isPriceDirty) this.defaults.fillPrice();
-    order.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
-    if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
-    if (!isWayChosen) this.fillQuantity();
-    const isFromSignals = order.orderOperationModes === OrderTicketMode.invokeFromSignals;
-    if (side !== OrderSides.Buy && !isFromSignals) this.conditions.setBracket(false);
+    this.fillQuantity();
     order.indicativeRate = this.offer.sessions.getIndicativeRate();
     this.charges.validateMarginableBuyingPower();
     this.settle();
+  }
+
+  /** Another order is wanted than the one for which all this was typed. */
+  forgetTyped(): void {
+    setFields(this.draft.order, { isPriceDirty: false, isQuantityTyped: false, ownLimit: undefined });
+    this.conditions.setBracket(false);
   }
 
   onOrderTypeChange(orderType: OrderTypes): void {
@@ -220,17 +221,13 @@ export class OrderEntry {
   }
 
   onSwitchToQuantity(): void {
-    this.draft.order.isDirty = true;
-    this.amounts.enterByQuantity();
-    this.settle();
+    this.chooseWay({ byOrderQuantity: true });
   }
 
   /** Where only whole lots can be ordered, the customer learns that his amount buys a rounded quantity. */
   onSwitchToValue(): void {
-    this.draft.order.isDirty = true;
-    const { isRounded } = this.amounts.enterByValue();
-    if (isRounded) this.tell(this.texts.QUANTITY_ROUNDED_MSG);
-    this.settle();
+    if (!this.amounts.isAmountInParts && !this.draft.order.isCryptoOrder) this.tell(this.texts.QUANTITY_ROUNDED_MSG);
+    this.chooseWay({ byOrderQuantity: false });
   }
 
   choosePortfolio(): void {
@@ -309,37 +306,29 @@ export class OrderEntry {
   /** What the usual amount buys stays as it is, also for who has it shown as a quantity. */
   private renewQuantity(): void {
     const { order } = this.draft;
-    const isOffered = !order.isAmountGiven && this.defaults.quantityOption() !== OrderQuantityOption.DefinedValue;
-    if (!order.isQuantityTyped && isOffered) order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
+    if (order.isQuantityTyped || order.isAmountGiven) return;
+    order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
   }
 
-  /** Who turns the empty field to the value, and then chooses "Sell", means to sell by value. Parts of a share begin anew. */
-  private isWayChosen(): boolean {
-    const { byOrderQuantity, isFractionalTrading } = this.draft.order;
-    const isUsual = byOrderQuantity === (this.habits.isByQuantity(this.draft) ?? true);
-    return this.defaults.isQuantityLeftEmpty && !isFractionalTrading && !isUsual;
+  private chooseWay(way: { readonly byOrderQuantity: boolean }): void {
+    setFields(this.draft.order, way, { isWayChosen: true, isDirty: true });
+    this.settle();
   }
 
-  /** What was typed stays. */
+  /** What was typed stays, and the way in which the customer has chosen to enter it. */
   private fillQuantity(): void {
     const { order } = this.draft;
     if (order.isQuantityTyped) return;
-    order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
-    const option = this.defaults.quantityOption();
-    const isByQuantity = this.habits.isByQuantity(this.draft) ?? (!!option || order.byOrderQuantity);
-    if (option === OrderQuantityOption.DefinedValue) this.enterAmount();
-    else if (isByQuantity) this.amounts.enterByQuantity();
-    else if (order.byOrderQuantity) this.amounts.enterByValue();
-  }
-
-  /** The one that the customer has chosen; none where that is in the money of another market. */
-  private enterAmount(): void {
-    this.amounts.enterByQuantity();
-    this.amounts.enterByValue();
-    const amount = this.defaults.chosenAmount();
-    if (amount === undefined) return;
-    setFields(this.draft.order, { orderValNum: amount, isAmountGiven: true });
-    this.amounts.settle();
+    const isAmountUsual = this.defaults.quantityOption() === OrderQuantityOption.DefinedValue;
+    const byOrderQuantity = order.isWayChosen
+      ? order.byOrderQuantity
+      : !isAmountUsual && this.habits.isByQuantity(this.draft);
+    const orderValNum = isAmountUsual ? this.defaults.chosenAmount() : undefined;
+    setFields(order, { orderValNum, isAmountGiven: orderValNum !== undefined, byOrderQuantity: false });
+    this.renewQuantity();
+    this.amounts.setFractionalOrderType();
+    if (order.isAmountGiven) this.amounts.settle();
+    order.byOrderQuantity = byOrderQuantity;
   }
 
   private tell(text: string): void {

@@ -37,6 +37,14 @@ export function tradesWithoutStop({ orderType }: Pick<OrderTicketEntity, 'orderT
   return orderType === OrderTypes.Limit || orderType === OrderTypes.Market;
 }
 
+/** So much money is to be spent or raised. Until an amount is typed, the value only says what the quantity is worth. */
+export function isForAmount({
+  byOrderQuantity,
+  isAmountGiven,
+}: Pick<OrderTicketEntity, 'byOrderQuantity' | 'isAmountGiven'>): boolean {
+  return isAmountGiven && !byOrderQuantity;
+}
+
 /** The order waits for a price of its symbol, also while parts of the condition are still missing. */
 export function hasCondition({
   condOrderField,
@@ -101,7 +109,8 @@ export function withTerms(order: OrderTicketEntity, terms: OrderTerms): OrderTic
   const missing = (Object.keys(emptyTerms) as TermName[]).filter(name => !terms[name]);
   const changes = missing.map(name => emptyTerms[name](order));
   const sent = order.copy();
-  setFields(sent, { maximumFlow: toNumber(order.maximumFlow) }, ...changes);
+  const size = { byOrderQuantity: !isForAmount(order), maximumFlow: toNumber(order.maximumFlow) };
+  setFields(sent, size, ...changes);
   return sent;
 }
 
