@@ -28,11 +28,11 @@ const controls = {
 const does = <Name extends string, Choice>(name: Name, ...choices: readonly Choice[]) =>
   fc.record({ name: fc.constant(name), choice: fc.constantFrom(...choices) });
 const action = fc.oneof(
-  does('chooseSide', 'Buy', 'Sell'),
+  { weight: 4, arbitrary: does('chooseSide', 'Buy', 'Sell') }, // what he looks at most
   does('enterBy', 'Quantity', 'Value'),
   does('typeSize', 2.5, 600),
   does('typePrice', 240),
-  does('chooseType', OrderTypes.Limit, OrderTypes.Market),
+  { weight: 3, arbitrary: does('chooseType', OrderTypes.Limit, OrderTypes.Market) },
   does('protect', true, false),
   does('chooseTif', TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL),
   does('choosePortfolio', 'S1', 'S2'),
@@ -184,8 +184,8 @@ class Customer {
     if (!isPossible) return;
     if (this.by === 'Value') Object.assign(this.habits, { Buy: 'Value', Sell: 'Value' });
     else this.habits[this.side] = 'Quantity';
-    const { price, tifType } = this.expected();
-    const stopLossVal = this.isProtected && this.side === 'Buy' ? 200 : null;
+    const { isProtected, price, tifType } = this.expected();
+    const stopLossVal = isProtected ? 200 : null;
     const amount = isForAmount ? { byOrderQuantity: false, orderVal: this.typed.Value } : { byOrderQuantity: true };
     desk.answer(desk.requests(TradeRequests.OrderCommision).at(-1), { commission: 1 });
     this.moveMarket(this.ask + 1);
@@ -233,17 +233,21 @@ class Customer {
     const size = by === 'Quantity' ? quantity : (typed.Value ?? quantity * this.price);
     const price = orderType === OrderTypes.Market ? 0 : this.price;
     const tifType = this.isInParts ? TifTypes.DAY_ORDER : this.tifType;
-    return { side, by, account, orderType, tifType, price, size };
+    const isProtected = this.isProtected && side === 'Buy';
+    return { side, by, account, orderType, tifType, isProtected, price, size };
   }
 
   private shown() {
     const isPressed = (name: keyof typeof controls) => this.find(controls[name]).ariaPressed === 'true';
     const by = isPressed('Quantity') ? 'Quantity' : 'Value';
     const [size, price] = [by, 'Price'].map(name => Number(this.field(name).value) || 0);
-    const account = this.fixture.componentInstance.orderEntity.securityAccountNumber;
+    const { entry, orderEntity } = this.fixture.componentInstance;
+    const account = orderEntity.securityAccountNumber;
+    const isProtected = entry.conditions.advancedOrderType === 'Bracket';
     const orderType = this.list<OrderTypes>('app-order-kind', 'first').value();
     const tifType = this.list<TifTypes>('app-order-kind').value();
-    return { side: isPressed('Buy') ? 'Buy' : 'Sell', by, account, orderType, tifType, price, size };
+    const side = isPressed('Buy') ? 'Buy' : 'Sell';
+    return { side, by, account, orderType, tifType, isProtected, price, size };
   }
 
   private get element(): HTMLElement {
@@ -312,7 +316,7 @@ describe('A ticket, whatever its customer does', () => {
   });
 
   it('keeps what he has typed, proposes the rest, and sends what he has read', async () => {
-    const days = fc.asyncProperty(fc.boolean(), fc.array(action, { minLength: 1, maxLength: 12, size: 'max' }), play);
-    await fc.assert(days, { numRuns: 60, seed: 1 });
+    const days = fc.asyncProperty(fc.boolean(), fc.array(action, { minLength: 12, maxLength: 24, size: 'max' }), play);
+    await fc.assert(days, { numRuns: 20, seed: 16 });
   });
 });

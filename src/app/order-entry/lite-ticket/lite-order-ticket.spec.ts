@@ -306,13 +306,19 @@ describe('LiteOrderTicketComponent', () => {
         'the same one to sell',
         '1010',
         { orderSide: '2' },
-        { symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250 },
+        { symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250, orderQuantity: 0 },
       ],
       ['one by a right-click', '1011', { rightClick: true }, { symbolCode: '1010', orderQuantity: 55 }],
       ['another one', '1011', {}, { symbolCode: '1011', orderQuantity: 10, orderPrice: 90, side: OrderSides.Buy }],
     ])('takes %s', async (_, symbolCode, event, expected) => {
       await choose(symbolCode, event);
       expect(fixture.componentInstance.orderEntity).toMatchObject(expected);
+    });
+
+    it('goes on by value for who has turned to it', async () => {
+      await press('[id^=OrderTicketOrderBy_]');
+      await choose('1011');
+      expect(field('Value').value).toBe('0.900');
     });
 
     it('waits with the last one until the order has been confirmed or given up', async () => {
