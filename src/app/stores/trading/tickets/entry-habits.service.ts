@@ -7,11 +7,13 @@ import { OrderDraft } from './order-draft';
 
 /**
  * By value or by quantity: who has ordered for 250 USD, and types 250 again, doesn't mean shares, whichever side, ticket or
- * symbol he has turned to. That he has ordered by quantity counts for the same side alone. Contracts have habits of their own.
+ * symbol he has turned to. Once he orders by quantity there, the other side goes by value only if he has done so himself.
+ * Contracts have habits of their own.
  */
 @Injectable({ providedIn: 'root' })
 export class EntryHabits {
-  private readonly byValue = new Set<string>();
+  /** The sides that begin by value, and whether he has ordered so on that side. */
+  private readonly byValue = new Map<string, boolean>();
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
@@ -22,9 +24,11 @@ export class EntryHabits {
   /** To be called when the customer is done with an order. What is amended was entered before. */
   note(draft: OrderDraft): void {
     const { byOrderQuantity, isAmendOrder, isWayChosen } = draft.order;
-    if (isAmendOrder) return;
-    if (!byOrderQuantity) for (const isBought of [true, false]) this.byValue.add(habitFor(draft, isBought));
-    else if (isWayChosen) this.byValue.delete(habitFor(draft)); // else another screen has prepared it so
+    if (isAmendOrder || (byOrderQuantity && !isWayChosen)) return; // another screen may have prepared it by quantity
+    const [own, other] = [habitFor(draft), habitFor(draft, !isPurchase(draft.order.side))];
+    const isOtherOwn = !!this.byValue.get(other);
+    if (!byOrderQuantity) this.byValue.set(own, true).set(other, isOtherOwn);
+    else for (const side of isOtherOwn ? [own] : [own, other]) this.byValue.delete(side);
   }
 
   /** How an order like this one begins. */
