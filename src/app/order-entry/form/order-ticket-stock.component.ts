@@ -4,6 +4,7 @@ import { TradingSession, isSale } from '@protocol/codes/orders';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { insistsOnAll } from '@app/stores/trading/tickets/order-terms';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -37,6 +38,7 @@ import { TicketSettingsComponent } from './ticket-settings.component';
 export class OrderTicketStockComponent {
   readonly ticket = input.required<LiteOrderTicketBase>();
 
+  protected readonly insistsOnAll = insistsOnAll;
   protected readonly isSale = isSale;
   protected readonly noNumber = NO_NUMBER;
   protected readonly texts = injectTexts();

@@ -58,10 +58,11 @@ describe('A ticket for every order', () => {
   }
 
   function offerSides(sides: readonly OrderSides[]): void {
-    const rules = new Map<string, unknown>(users.exchangeConfigMap.get('GLF')).set(
-      TradingRuleTypes.OrderSide,
-      sides.join(),
-    );
+    setRule(TradingRuleTypes.OrderSide, sides.join());
+  }
+
+  function setRule(type: TradingRuleTypes, value: string): void {
+    const rules = new Map<string, unknown>(users.exchangeConfigMap.get('GLF')).set(type, value);
     users.exchangeConfigMap = new Map(users.exchangeConfigMap).set('GLF', rules);
   }
 
@@ -117,6 +118,19 @@ describe('A ticket for every order', () => {
     expect(entry.validateOrder()).toEqual(['EXPIRY_DATE_EMPTY']);
     entry.onOrderTypeChange(Market); // the exchange prefers another time for it
     expect([orderEntity.tifType, entry.validateOrder()]).toEqual([TifTypes.DAY_ORDER, []]);
+  });
+
+  it('goes on insisting on all of an order once enough is typed for that', async () => {
+    setRule(TradingRuleTypes.AonEnabled, 'ORDER_VALUE_GREATER_THAN:5');
+    const { entry, orderEntity } = await open();
+    entry.onOrderPriceChange('250');
+    entry.onOrderQuantityChange('20');
+    entry.onAllOrNoneChange(true);
+    const insists = ['3', '30'].map(text => {
+      entry.onOrderQuantityChange(text);
+      return TestBed.inject(OrderRules).asSent(orderEntity).isAllOrNoneSelected;
+    });
+    expect(insists).toEqual([false, true]);
   });
 
   it('asks for no last day while parts of a share are ordered, and has the one of before for whole ones', async () => {

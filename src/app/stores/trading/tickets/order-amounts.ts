@@ -81,9 +81,7 @@ export class OrderAmounts {
     if (order.isAmendOrder || !order.exchangeCode) return;
     const rule = this.tradeHelperService.getTradingRule(order.exchangeCode, TradingRuleTypes.AonEnabled);
     const isAllowed = mayInsistOnAll(rule, toNumber(order.orderVal));
-    if (isAllowed === undefined) return;
-    order.disableAllOrNone = !isAllowed;
-    if (!isAllowed) order.isAllOrNoneSelected = false;
+    if (isAllowed !== undefined) order.disableAllOrNone = !isAllowed;
   }
 }
 

@@ -61,6 +61,14 @@ export function endsWithCondition(
   return !order.isAmendOrder && hasCondition(order) && !!order.condOrderExpDate;
 }
 
+/** Some exchanges allow it from a value on, which the customer may still be typing: his choice waits for that. */
+export function insistsOnAll({
+  disableAllOrNone,
+  isAllOrNoneSelected,
+}: Pick<OrderTicketEntity, 'disableAllOrNone' | 'isAllOrNoneSelected'>): boolean {
+  return isAllOrNoneSelected && !disableAllOrNone;
+}
+
 /** Where the market stands once the order has waited: at the price of now it might never trade. 0: it doesn't wait. */
 export function awaitedPrice(
   order: Pick<OrderTicketEntity, 'condOrderField' | 'condOrderValue' | 'conditionType' | 'stopPrice'>,
@@ -110,7 +118,7 @@ export function withTerms(order: OrderTicketEntity, terms: OrderTerms): OrderTic
   const changes = missing.map(name => emptyTerms[name](order));
   const sent = order.copy();
   const size = { byOrderQuantity: !isForAmount(order), maximumFlow: toNumber(order.maximumFlow) };
-  setFields(sent, size, ...changes);
+  setFields(sent, size, { isAllOrNoneSelected: insistsOnAll(order) }, ...changes);
   return sent;
 }
 
