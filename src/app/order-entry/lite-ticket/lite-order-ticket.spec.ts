@@ -803,7 +803,7 @@ describe('LiteOrderTicketComponent', () => {
     expect(orderEntity).toMatchObject({ side: OrderSides.Sell, orderQuantity: 20 });
   });
 
-  it('keeps symbol, side, portfolio and quantity of an order that another screen has prepared', async () => {
+  it('keeps symbol, side, portfolio and quantity of an order that another screen has prepared, for that side', async () => {
     desk.quote('1010');
     const order = { exchangeCode: 'GLF', symbolCode: '1011', side: OrderSides.Sell, securityAccountNumber: 'S2' };
     const data = { order: { ...order, orderQuantity: 33 } };
@@ -814,6 +814,9 @@ describe('LiteOrderTicketComponent', () => {
     desk.quote('1011');
     const expected = { ...order, orderQuantity: 33, orderPrice: 250, isAmendOrder: false };
     expect(componentInstance.orderEntity).toMatchObject(expected);
+    componentInstance.entry.onSwitchToValue();
+    componentInstance.entry.onOrderSideChange(OrderSides.Buy);
+    expect(componentInstance.orderEntity.orderQuantity).not.toBe(33);
   });
 
   it('lets take profit and stop loss of a waiting purchase be changed with it', async () => {

@@ -55,7 +55,7 @@ export function beginNewOrder(
 ): SymbolPair {
   draft.order.clearEntity();
   setFields(draft.order, { exchangeCode, symbolCode, side, securityAccountNumber });
-  setFields(draft.order, { isPriceDirty: false, isQuantityTyped: false });
+  setFields(draft.order, { isPriceDirty: false, isQuantityTyped: false, isQuantityGiven: false });
   return [exchangeCode, symbolCode];
 }
 
@@ -73,7 +73,7 @@ function beginPreparedOrder({ draft, offer }: Ticket, given: GivenOrder): Symbol
     : given;
   beginNewOrder({ draft }, symbol, side ?? OrderSides.Buy, securityAccountNumber);
   setFields(draft.order, { bookKeeperCode, orderOperationModes });
-  if (orderQuantity) setFields(draft.order, { orderQuantity, isQuantityTyped: true });
+  if (orderQuantity) setFields(draft.order, { orderQuantity, isQuantityTyped: true, isQuantityGiven: true });
   return symbol;
 }
 

@@ -39,6 +39,8 @@ export function enteredTicketFields() {
     ownLimit: undefined as (Pick<OrderFields, 'orderPrice'> & { readonly isPriceDirty: boolean }) | undefined,
     /** Or the amount: what was typed stays, whatever the market offers. */
     isQuantityTyped: false,
+    /** It counts as typed, but comes from elsewhere: for another side another one is proposed. */
+    isQuantityGiven: false,
     isConditionDefined: false,
   };
 }

@@ -22,7 +22,6 @@ export interface UnansweredOrder {
   /** Whether an order is that one, and may still be found at the brokerage. */
   readonly isSame: (order: OrderTicketEntity) => boolean;
   readonly isPriceProposed: boolean;
-  readonly isQuantityProposed: boolean;
 }
 
 /** The order that a ticket works on, with what is known of its symbol. Everything else about a ticket is built on it. */
@@ -72,9 +71,7 @@ export class OrderDraft {
 
   /** It may have been sent before, and its price be proposed since then. */
   noteUnanswered(isSame: UnansweredOrder['isSame']): void {
-    const { isAmendOrder, isQuantityTyped } = this.order;
-    const isQuantityProposed = this.unanswered?.isQuantityProposed ?? !isQuantityTyped;
-    this.unanswered = { isSame, isQuantityProposed, isPriceProposed: !this.isPriceTyped && !isAmendOrder };
+    this.unanswered = { isSame, isPriceProposed: !this.isPriceTyped && !this.order.isAmendOrder };
   }
 
   /** One that was proposed for an order in doubt only stands still. */

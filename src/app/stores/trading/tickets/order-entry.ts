@@ -22,6 +22,9 @@ import { OrderField, findProblems } from './order-problems';
 import { isProtectiveSale } from './order-terms';
 import { readEntry } from './typed-number';
 
+/** The customer has said himself how much is ordered, and whether by value or by quantity. */
+const typedSize = { isQuantityTyped: true, isQuantityGiven: false, isWayChosen: true } as const;
+
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
 export class OrderEntry {
   /** What keeps the order from being sent, in words under its field, until something changes. */
@@ -116,6 +119,7 @@ export class OrderEntry {
   keepShown(isSame: UnansweredOrder['isSame']): void {
     const { order } = this.draft;
     this.draft.noteUnanswered(isSame);
+    order.isQuantityGiven ||= !order.isQuantityTyped;
     setFields(order, { isPriceDirty: true, isQuantityTyped: true });
   }
 
@@ -128,8 +132,7 @@ export class OrderEntry {
   }
 
   onOrderQuantityChange(text: string): void {
-    const typed = { isQuantityTyped: true, isWayChosen: true, isAmountGiven: false };
-    setFields(this.draft.order, typed, { orderQuantity: readEntry(text) });
+    setFields(this.draft.order, typedSize, { orderQuantity: readEntry(text), isAmountGiven: false });
     this.settle();
   }
 
@@ -137,7 +140,7 @@ export class OrderEntry {
   onOrderAmountChange(text: string): void {
     const { order } = this.draft;
     const amount = readEntry(text);
-    setFields(order, { isAmountGiven: true, isQuantityTyped: true, isWayChosen: true });
+    setFields(order, typedSize, { isAmountGiven: true });
     order.orderValNum = amount && Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
     this.forgetUnanswered(); // of which the quantity would stay
     this.settle();
@@ -148,7 +151,7 @@ export class OrderEntry {
     const { order } = this.draft;
     if (side === order.side) return;
     order.side = side;
-    order.isQuantityTyped &&= !this.draft.unanswered?.isQuantityProposed;
+    if (order.isQuantityGiven) setFields(order, { isQuantityTyped: false, isQuantityGiven: false });
     if (!order.isPriceDirty) this.defaults.fillPrice();
     this.fillQuantity();
     order.indicativeRate = this.offer.sessions.getIndicativeRate();
@@ -158,7 +161,12 @@ export class OrderEntry {
 
   /** Another order is wanted than the one for which all this was typed. */
   forgetTyped(): void {
-    setFields(this.draft.order, { isPriceDirty: false, isQuantityTyped: false, ownLimit: undefined });
+    setFields(this.draft.order, {
+      isPriceDirty: false,
+      isQuantityTyped: false,
+      isQuantityGiven: false,
+      ownLimit: undefined,
+    });
     this.conditions.setBracket(false);
   }
 
