@@ -624,6 +624,7 @@ describe('LiteOrderTicketComponent', () => {
     expect(text()).toContain('COMMISSION_AND_VAT2.100VALUE(KWD)250.000INIT_MARG(KWD)−25.000');
     await press(SUBMIT);
     expect(text()).toContain('VALUE250.000COMMISSION2.000VAT0.100INIT_MARG(KWD)−25.000CHARGES(KWD)2.100');
+    expect(text()).toContain('SALE_OPENS_SHORT');
     expect(text()).not.toContain('TOTAL');
   });
 

@@ -22,6 +22,17 @@ const waiting = {
 };
 
 describe('The summary of an order', () => {
+  it.each([
+    [0, 'TOTAL'],
+    [25, 'CHARGES'],
+  ])('promises a total for metals if they are paid in full: a margin of %d', async (initialMargin, expected) => {
+    const desk = new TradingDesk();
+    desk.list('1010');
+    const order = new OrderTicketEntity({ ...waiting, isSpotOrder: true, commission: 1, initialMargin });
+    const { nativeElement } = await desk.open(OrderSummaryComponent, { order });
+    expect((nativeElement as HTMLElement).querySelector('[apptotal], .total')?.textContent).toContain(expected);
+  });
+
   it.each<[string, Partial<OrderTicketEntity>, string | undefined]>([
     ['the day of its condition', {}, '31-12-2030'],
     ['its own day where the condition names none', { condOrderExpDate: null }, '30-06-2030'],

@@ -17,8 +17,8 @@ import { conditionText, quantityText, sideText } from '@app/stores/trading/submi
 import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { PurchaseMoneyService } from '@app/stores/trading/tickets/purchase-money.service';
-import { SellerDuties } from '@app/stores/trading/tickets/seller-duties.service';
-import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
+import { SellerDuties, SellerDuty } from '@app/stores/trading/tickets/seller-duties.service';
+import { isOnDeposit, isPaidInFull } from '@app/stores/trading/tickets/submission-kinds';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { FactComponent } from '../fact/fact.component';
 import { IconComponent } from '../icon/icon.component';
@@ -30,6 +30,7 @@ interface Payment {
   readonly credit: number;
   /** All that there is, where it isn't enough. */
   readonly tooLittle: number | undefined;
+  readonly duty: SellerDuty | undefined;
 }
 
 interface SummaryRow {
@@ -101,7 +102,7 @@ export class OrderSummaryComponent {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
-  /** Stays as it was read once the order leaves: its money is held back at once, and would count as spent twice. */
+  /** Stays as it was read once the order leaves: its money and shares are held back at once, and would count twice. */
   private readonly payment = linkedSignal<Payment & { readonly isLeaving: boolean }, Payment>({
     source: () => {
       const order = this.order();
@@ -109,7 +110,7 @@ export class OrderSummaryComponent {
       const tooLittle = this.purchaseMoney.tooLittleFor(order, currency);
       // Nobody lends what is above the buying power.
       const credit = tooLittle === undefined ? this.purchaseMoney.creditFor(order, currency) : 0;
-      return { credit, tooLittle, isLeaving: order.step === 'sending' };
+      return { credit, tooLittle, duty: this.sellerDuties.ofOrder(order), isLeaving: order.step === 'sending' };
     },
     computation: (now, previous) => (now.isLeaving && previous ? previous.value : now),
   });
@@ -119,7 +120,7 @@ export class OrderSummaryComponent {
     const money = this.priceHelperService.moneyText(tooLittle, this.currencyOf(this.order()));
     return this.texts.ORDER_ABOVE_BUYING_POWER.replace('|AMOUNT|', isolate(money));
   });
-  protected readonly duty = computed(() => this.sellerDuties.ofOrder(this.order()));
+  protected readonly duty = computed(() => this.payment().duty);
   protected readonly rows = computed((): readonly SummaryRow[] => {
     const order = this.order();
     // Nobody knows yet at which of its levels a holding will be sold.
@@ -178,22 +179,23 @@ export class OrderSummaryComponent {
     const credit = commission === undefined ? 0 : this.payment().credit;
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
     const { heldBack } = this.duty() ?? {};
-    const [name, total] = isOnDeposit(order)
-      ? [texts.CHARGES, sumOf([commission, vat, stampDuty].map(toNumber))]
-      : [texts.TOTAL, netOrdVal];
+    const isPaid = isPaidInFull(order);
+    const [name, total] = isPaid
+      ? [texts.TOTAL, netOrdVal]
+      : [texts.CHARGES, sumOf([commission, vat, stampDuty].map(toNumber))];
     return [
       { name: texts.VALUE, value: estimate + write(orderVal) },
       { name: texts.COMMISSION, value: write(commission) },
       { name: texts.VAT, value: write(vat) },
       ...(Number(stampDuty) ? [{ name: texts.STMP_DUTY, value: write(stampDuty) }] : []),
       ...(fixedBlockLimit ? [{ name: texts.KCC_APPROX_FEE, value: held }] : []),
-      ...(isOnDeposit(order) ? [{ name: `${texts.INIT_MARG} (${currency})`, value: write(order.initialMargin) }] : []),
+      ...(isPaid ? [] : [{ name: `${texts.INIT_MARG} (${currency})`, value: write(order.initialMargin) }]),
       {
         name: `${name} (${currency})`,
         value: commission === undefined ? NO_NUMBER : (isReduced ? '≈ ' : estimate) + write(total),
         isTotal: true,
       },
-      ...(isOnDeposit(order) ? [] : this.accountTotal(order, toNumber(netOrdVal), currency)),
+      ...(isPaid ? this.accountTotal(order, toNumber(netOrdVal), currency) : []),
       ...(heldBack ? [{ name: texts.BLOCK, value: heldBack }] : []),
       ...(credit > 0 ? [{ name: texts.PAID_ON_CREDIT, value: estimate + write(credit) }] : []),
     ];

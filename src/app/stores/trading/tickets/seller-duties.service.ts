@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderSides, TifTypes } from '@protocol/codes/orders';
+import { HoldingType } from '@protocol/codes/accounts';
+import { generateKey } from '@app/core/formatting/keys';
 import { isolate } from '@app/core/formatting/isolate';
 import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -9,12 +11,13 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { symbolName } from '../../market-data/quotes/symbol-name';
-import { toNumber, valueAtPrice } from '../money/amounts';
+import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
 import { readWallClock } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { orderedStrategy } from '../orders/ordered-strategy';
+import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { isForShares } from './submission-kinds';
+import { isForShares, isPaidInFull } from './submission-kinds';
 
 export interface WrittenContracts {
   readonly strategy: OptionStrategyType | undefined;
@@ -36,15 +39,18 @@ export interface SellerDuty {
 @Injectable({ providedIn: 'root' })
 export class SellerDuties {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly texts = injectTexts();
   private readonly tradeHelperService = inject(TradeHelperService);
 
   /** Of an order for a share, or for a contract that is told like one. */
   ofOrder(order: OrderTicketEntity): SellerDuty | undefined {
-    if (order.side !== OrderSides.ShortSell) return undefined;
     const stock = this.exchangeDataStore.getOrAddStock([order.exchangeCode, order.symbolCode]).live();
-    const [strategy, quantity] = [orderedStrategy(order), toNumber(order.orderQuantity)];
+    const quantity = toNumber(order.orderQuantity);
+    if (order.side === OrderSides.Sell && !isPaidInFull(order)) return this.ofContracts(order, quantity, stock);
+    if (order.side !== OrderSides.ShortSell) return undefined;
+    const strategy = orderedStrategy(order);
     if (strategy) {
       const underlying = this.exchangeDataStore.getOrAddStock(chainSymbolOf(stock));
       return this.ofWriter({ strategy, contract: stock, underlying, expiry: stock.optionDate, quantity });
@@ -68,6 +74,14 @@ export class SellerDuties {
     if (strategy === OptionStrategyType.ShortPut) return { heldBack: money, text: write(texts.DUTY_TO_BUY) };
     if (strategy !== OptionStrategyType.CoveredCall) return undefined;
     return { heldBack: `${helper.sizeText(shares)} ${symbolName(underlying)}`, text: write(texts.DUTY_TO_DELIVER) };
+  }
+
+  /** On a margin more can be sold than is held, in one order. */
+  private ofContracts(order: OrderTicketEntity, quantity: number, stock: StockEntity): SellerDuty | undefined {
+    const key = generateKey(order.exchangeCode, order.symbolCode, HoldingType.Long);
+    const held = this.portfolioDataStore.getHoldingEntity(order.securityAccountNumber, key)?.live().qty;
+    const sold = sumOf([quantity, -toNumber(held)]);
+    return sold > 0 ? { text: fill(this.texts.SALE_OPENS_SHORT, sold, stock) } : undefined;
   }
 
   private writeDay(day: Date): string {

@@ -1,6 +1,7 @@
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderCategory } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType, OrderSubmissionType as Type } from '@app/constants/order-submission-types';
+import { toNumber } from '../money/amounts';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { orderedStrategy } from '../orders/ordered-strategy';
@@ -77,6 +78,11 @@ export function isCoveredCall(order: Pick<OrderTicketEntity, 'side' | 'symbolCod
 /** What is paid for by a deposit, not by its price. */
 export function isOnDeposit({ isCFDOrder, isForexOrder, isFutureOrder, isSpotOrder }: OrderTicketEntity): boolean {
   return isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder;
+}
+
+/** So are metals, where the brokerage holds no margin for them. */
+export function isPaidInFull(order: OrderTicketEntity): boolean {
+  return !isOnDeposit(order) || (order.isSpotOrder && !toNumber(order.initialMargin));
 }
 
 /** Which message the order becomes, and the category that goes with it. */
