@@ -3,7 +3,7 @@ import { MatButtonModule } from '@angular/material/button';
 import { isSale } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
-import { isPaidInFull } from '@app/stores/trading/tickets/submission-kinds';
+import { isOnMargin } from '@app/stores/trading/tickets/submission-kinds';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { FactComponent } from '@app/widget-framework/fact/fact.component';
 import { OrderHindranceComponent } from '@app/widget-framework/order-tickets/order-hindrance.component';
@@ -50,13 +50,13 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
         @if (figures.heldBack(); as amount) {
           <div [appFact]="texts.KCC_APPROX_FEE">{{ amount }}</div>
         }
-        @if (isPaidInFull(ticket().orderEntity)) {
-          <div appFact="{{ texts.TOTAL }} ({{ figures.currency() }})" class="total">{{ figures.total() }}</div>
-        } @else {
+        @if (isOnMargin(ticket().orderEntity)) {
           <div appFact="{{ texts.VALUE }} ({{ figures.currency() }})">{{ figures.value() }}</div>
           <div appFact="{{ texts.INIT_MARG }} ({{ figures.currency() }})">
             {{ figures.write(ticket().orderEntity.initialMargin) }}
           </div>
+        } @else {
+          <div appFact="{{ texts.TOTAL }} ({{ figures.currency() }})" class="total">{{ figures.total() }}</div>
         }
       </dl>
       @if (figures.shortfall(); as shortfall) {
@@ -81,7 +81,7 @@ export class OrderSubmitComponent {
 
   protected readonly orderSubmissions = inject(OrderSubmissions);
   protected readonly texts = injectTexts();
-  protected readonly isPaidInFull = isPaidInFull;
+  protected readonly isOnMargin = isOnMargin;
   protected readonly isLocked = computed(
     () => !this.ticket().isSymbolAvailable() || this.ticket().orderEntity.isOrderSubmitted,
   );

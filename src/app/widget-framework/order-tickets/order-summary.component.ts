@@ -18,7 +18,7 @@ import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/ti
 import { AmendedOrders } from '@app/stores/trading/tickets/amended-orders.service';
 import { PurchaseMoneyService } from '@app/stores/trading/tickets/purchase-money.service';
 import { SellerDuties, SellerDuty } from '@app/stores/trading/tickets/seller-duties.service';
-import { isOnDeposit, isPaidInFull } from '@app/stores/trading/tickets/submission-kinds';
+import { isOnDeposit, isOnMargin } from '@app/stores/trading/tickets/submission-kinds';
 import { readableText } from '@app/stores/trading/tickets/typed-number';
 import { FactComponent } from '../fact/fact.component';
 import { IconComponent } from '../icon/icon.component';
@@ -179,23 +179,23 @@ export class OrderSummaryComponent {
     const credit = commission === undefined ? 0 : this.payment().credit;
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
     const { heldBack } = this.duty() ?? {};
-    const isPaid = isPaidInFull(order);
-    const [name, total] = isPaid
-      ? [texts.TOTAL, netOrdVal]
-      : [texts.CHARGES, sumOf([commission, vat, stampDuty].map(toNumber))];
+    const hasMargin = isOnMargin(order);
+    const [name, total] = hasMargin
+      ? [texts.CHARGES, sumOf([commission, vat, stampDuty].map(toNumber))]
+      : [texts.TOTAL, netOrdVal];
     return [
       { name: texts.VALUE, value: estimate + write(orderVal) },
       { name: texts.COMMISSION, value: write(commission) },
       { name: texts.VAT, value: write(vat) },
       ...(Number(stampDuty) ? [{ name: texts.STMP_DUTY, value: write(stampDuty) }] : []),
       ...(fixedBlockLimit ? [{ name: texts.KCC_APPROX_FEE, value: held }] : []),
-      ...(isPaid ? [] : [{ name: `${texts.INIT_MARG} (${currency})`, value: write(order.initialMargin) }]),
+      ...(hasMargin ? [{ name: `${texts.INIT_MARG} (${currency})`, value: write(order.initialMargin) }] : []),
       {
         name: `${name} (${currency})`,
         value: commission === undefined ? NO_NUMBER : (isReduced ? '≈ ' : estimate) + write(total),
         isTotal: true,
       },
-      ...(isPaid ? this.accountTotal(order, toNumber(netOrdVal), currency) : []),
+      ...(hasMargin ? [] : this.accountTotal(order, toNumber(netOrdVal), currency)),
       ...(heldBack ? [{ name: texts.BLOCK, value: heldBack }] : []),
       ...(credit > 0 ? [{ name: texts.PAID_ON_CREDIT, value: estimate + write(credit) }] : []),
     ];

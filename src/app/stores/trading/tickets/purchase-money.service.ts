@@ -4,7 +4,7 @@ import { AccountSummaryDataStore } from '../accounts/account-summary-data-store'
 import { convertAmount, sumOf, toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
-import { isOnDeposit } from './submission-kinds';
+import { isOnMargin } from './submission-kinds';
 
 export interface PurchaseMoney {
   /** What can be bought for in all. */
@@ -51,5 +51,5 @@ export class PurchaseMoneyService {
 /** A short position pays itself for its end, an amendment is paid with what its order holds back, which nobody tells. */
 function isPaidInFull(order: OrderTicketEntity): boolean {
   const { side, isAmendOrder } = order;
-  return isPurchase(side) && side !== OrderSides.BuyToCover && !isAmendOrder && !isOnDeposit(order);
+  return isPurchase(side) && side !== OrderSides.BuyToCover && !isAmendOrder && !isOnMargin(order);
 }

@@ -17,7 +17,7 @@ import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { orderedStrategy } from '../orders/ordered-strategy';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { isForShares, isPaidInFull } from './submission-kinds';
+import { isForShares, isOnMargin } from './submission-kinds';
 
 export interface WrittenContracts {
   readonly strategy: OptionStrategyType | undefined;
@@ -48,7 +48,7 @@ export class SellerDuties {
   ofOrder(order: OrderTicketEntity): SellerDuty | undefined {
     const stock = this.exchangeDataStore.getOrAddStock([order.exchangeCode, order.symbolCode]).live();
     const quantity = toNumber(order.orderQuantity);
-    if (order.side === OrderSides.Sell && !isPaidInFull(order)) return this.ofContracts(order, quantity, stock);
+    if (order.side === OrderSides.Sell && isOnMargin(order)) return this.ofContracts(order, quantity, stock);
     if (order.side !== OrderSides.ShortSell) return undefined;
     const strategy = orderedStrategy(order);
     if (strategy) {

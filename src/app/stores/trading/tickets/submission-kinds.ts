@@ -80,9 +80,9 @@ export function isOnDeposit({ isCFDOrder, isForexOrder, isFutureOrder, isSpotOrd
   return isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder;
 }
 
-/** So are metals, where the brokerage holds no margin for them. */
-export function isPaidInFull(order: OrderTicketEntity): boolean {
-  return !isOnDeposit(order) || (order.isSpotOrder && !toNumber(order.initialMargin));
+/** Its value is never paid. That of metals is where the brokerage asks for no margin. */
+export function isOnMargin(order: OrderTicketEntity): boolean {
+  return isOnDeposit(order) && (!order.isSpotOrder || toNumber(order.initialMargin) !== 0);
 }
 
 /** Which message the order becomes, and the category that goes with it. */
