@@ -4,6 +4,7 @@ import { Channels } from '@protocol/codes/connections';
 import { OrderCategory, OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeMetaGroups } from '@protocol/trade/groups';
+import { OrderRecord } from '@protocol/trade/records';
 import { OrderResponseTypes } from '@protocol/trade/response-types';
 import { PriceService } from '@app/core/price/price.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
@@ -12,24 +13,48 @@ import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderDetailComponent } from './order-detail.component';
 
 describe('OrderDetailComponent', () => {
-  it('has the market report its state, for the question before an order is changed', async () => {
-    const dialogData: { order?: ReportedOrderEntity } = {};
+  let desk: TradingDesk;
+  let dialogData: { order?: ReportedOrderEntity | undefined };
+
+  beforeEach(() => {
+    dialogData = {};
     TestBed.configureTestingModule({
       providers: [
         { provide: MatDialogRef, useValue: { close: () => undefined } },
         { provide: MAT_DIALOG_DATA, useValue: dialogData },
       ],
     });
-    const desk = new TradingDesk();
+    desk = new TradingDesk();
     const orders = TestBed.inject(OrderListDataStore);
-    const place = { clientOrderId: '17', exchange: 'GLF', symbol: '1010', securityAccountNumber: 'S1' };
+    receive({ clientOrderId: '17' });
+    dialogData.order = orders.getOrderDetail('17');
+  });
+
+  function receive(changes: Partial<OrderRecord>): void {
+    const place = { exchange: 'GLF', symbol: '1010', securityAccountNumber: 'S1' };
     const kind = { side: OrderSides.Buy, orderStatus: OrderStatus.QUEUED, orderCategory: OrderCategory.NORMAL };
     const { answers } = desk.surroundings;
-    answers.receive(TradeMetaGroups.Trading, OrderResponseTypes.NormalOrder, { orderDetail: { ...place, ...kind } });
-    dialogData.order = orders.getOrderDetail('17');
-    const asked = vi.spyOn(TestBed.inject(PriceService), 'sendToPrice');
+    answers.receive(TradeMetaGroups.Trading, OrderResponseTypes.NormalOrder, {
+      orderDetail: { ...place, ...kind, ...changes },
+    });
+  }
 
+  it('has the market report its state, for the question before an order is changed', async () => {
+    const asked = vi.spyOn(TestBed.inject(PriceService), 'sendToPrice');
     await desk.open(OrderDetailComponent);
     expect(asked).toHaveBeenCalledWith(true, Channels.Price, { exgs: ['GLF'] }, PriceMessageTypes.Exchange);
+  });
+
+  it('shows the order that lives, however often it is amended', async () => {
+    const fixture = await desk.open(OrderDetailComponent);
+    const text = () => (fixture.nativeElement as HTMLElement).textContent;
+    for (const [former, clientOrderId] of [
+      ['17', '18'],
+      ['18', '19'],
+    ] as const) {
+      receive({ clientOrderId, orgClientOrderId: former });
+      receive({ clientOrderId: former, orderStatus: OrderStatus.INVALIDATED_BY_REPLACE });
+      await expect.poll(text).toContain(clientOrderId);
+    }
   });
 });

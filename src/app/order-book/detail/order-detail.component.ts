@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -39,10 +39,13 @@ export class OrderDetailComponent extends BaseWidgetComponent {
 
   protected readonly actions = new OrderActions();
   protected readonly opened = new OpenedOrder(this);
-  /** An amended order lives on under another id. */
-  protected readonly order = computed(() => {
-    const order = this.opened.order();
-    return order && this.latestOf(order);
+  /** An amended order lives on under another id, and the one between two amendments leaves the list. */
+  protected readonly order = linkedSignal<ReportedOrderEntity | undefined, ReportedOrderEntity | undefined>({
+    source: this.opened.order,
+    computation: (opened, previous) => {
+      const order = previous && previous.source === opened ? previous.value : opened;
+      return order && this.latestOf(order);
+    },
   });
   protected readonly executions = new OrderExecutions(this.order);
 
