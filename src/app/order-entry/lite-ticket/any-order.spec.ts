@@ -55,9 +55,8 @@ class Customer {
   private side: 'Buy' | 'Sell' = 'Buy';
   private by: 'Quantity' | 'Value' = 'Quantity';
   private isWayChosen = false;
-  /** How he buys and sells next, and where he has ordered by value himself. */
+  /** How he buys and sells next. */
   private readonly habits: Record<'Buy' | 'Sell', 'Quantity' | 'Value'> = { Buy: 'Quantity', Sell: 'Quantity' };
-  private readonly valued = { Buy: false, Sell: false };
   /** With a value, the quantity is what it was worth when he turned to that. */
   private typed: Partial<Record<'Quantity' | 'Value' | 'Price', number | undefined>> = {};
   private orderType = OrderTypes.Limit;
@@ -183,7 +182,7 @@ class Customer {
     await wait();
     expect(!this.element.querySelector('.hint--error')).toBe(isPossible);
     if (!isPossible) return;
-    this.noteHabit();
+    this.habits[this.side] = this.by;
     const { isProtected, price, tifType } = this.expected();
     const stopLossVal = isProtected ? 200 : null;
     const amount = isForAmount ? { byOrderQuantity: false, orderVal: this.typed.Value } : { byOrderQuantity: true };
@@ -198,13 +197,6 @@ class Customer {
     expect(sent.at(-1)?.value).toMatchObject({ ...order, ...terms, ...(this.isInParts && amount) });
     desk.reportOrder({ ...GLF_1010, ...order, orderStatus }, `order-${sent.length}`);
     if (orderStatus !== OrderStatus.REJECTED) this.forget();
-  }
-
-  private noteHabit(): void {
-    const other = this.side === 'Buy' ? 'Sell' : 'Buy';
-    this.valued[this.side] = this.by === 'Value';
-    this.habits[this.side] = this.by;
-    if (!this.valued[other]) this.habits[other] = this.by;
   }
 
   /** The next order is another one. */

@@ -6,14 +6,12 @@ import { orderKind } from '../rules/order-kind';
 import { OrderDraft } from './order-draft';
 
 /**
- * By value or by quantity: who has ordered for 250 USD, and types 250 again, doesn't mean shares, whichever side, ticket or
- * symbol he has turned to. Once he orders by quantity there, the other side goes by value only if he has done so himself.
- * Contracts have habits of their own.
+ * By value or by quantity: who has bought for 250 USD, and types 250 again, doesn't mean shares, whichever ticket or symbol
+ * he has turned to. Purchases, sales and contracts have habits of their own.
  */
 @Injectable({ providedIn: 'root' })
 export class EntryHabits {
-  /** The sides that begin by value, and whether he has ordered so on that side. */
-  private readonly byValue = new Map<string, boolean>();
+  private readonly byValue = new Set<string>();
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
@@ -25,10 +23,8 @@ export class EntryHabits {
   note(draft: OrderDraft): void {
     const { byOrderQuantity, isAmendOrder, isWayChosen } = draft.order;
     if (isAmendOrder || (byOrderQuantity && !isWayChosen)) return; // another screen may have prepared it by quantity
-    const [own, other] = [habitFor(draft), habitFor(draft, !isPurchase(draft.order.side))];
-    const isOtherOwn = !!this.byValue.get(other);
-    if (!byOrderQuantity) this.byValue.set(own, true).set(other, isOtherOwn);
-    else for (const side of isOtherOwn ? [own] : [own, other]) this.byValue.delete(side);
+    if (byOrderQuantity) this.byValue.delete(habitFor(draft));
+    else this.byValue.add(habitFor(draft));
   }
 
   /** How an order like this one begins. */
@@ -37,6 +33,6 @@ export class EntryHabits {
   }
 }
 
-function habitFor({ order, stock }: OrderDraft, isBought = isPurchase(order.side)): string {
-  return generateKey(orderKind(stock), stock.isCFD, isBought);
+function habitFor({ order, stock }: OrderDraft): string {
+  return generateKey(orderKind(stock), stock.isCFD, isPurchase(order.side));
 }
