@@ -11,12 +11,14 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { symbolName } from '../../market-data/quotes/symbol-name';
+import { freeQuantity } from '../holdings/sellable-quantity';
 import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
 import { readWallClock } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { orderedStrategy } from '../orders/ordered-strategy';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { AmendedOrders } from './amended-orders.service';
 import { isForShares, isOnMargin } from './submission-kinds';
 
 export interface WrittenContracts {
@@ -38,6 +40,7 @@ export interface SellerDuty {
 /** What a seller takes on who sells short: every ticket says it before such an order leaves. */
 @Injectable({ providedIn: 'root' })
 export class SellerDuties {
+  private readonly amendedOrders = inject(AmendedOrders);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -76,11 +79,11 @@ export class SellerDuties {
     return { heldBack: `${helper.sizeText(shares)} ${symbolName(underlying)}`, text: write(texts.DUTY_TO_DELIVER) };
   }
 
-  /** On a margin more can be sold than is held, in one order. */
+  /** On margin more can be sold than is held and not on sale yet. */
   private ofContracts(order: OrderTicketEntity, quantity: number, stock: StockEntity): SellerDuty | undefined {
     const key = generateKey(order.exchangeCode, order.symbolCode, HoldingType.Long);
-    const held = this.portfolioDataStore.getHoldingEntity(order.securityAccountNumber, key)?.live().qty;
-    const sold = sumOf([quantity, -toNumber(held)]);
+    const holding = this.portfolioDataStore.getHoldingEntity(order.securityAccountNumber, key)?.live();
+    const sold = sumOf([quantity, -freeQuantity(holding), -this.amendedOrders.quantityOf(order)]);
     return sold > 0 ? { text: fill(this.texts.SALE_OPENS_SHORT, sold, stock) } : undefined;
   }
 
