@@ -1,10 +1,11 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { MatCheckbox, MatCheckboxChange } from '@angular/material/checkbox';
+import { OrderSides } from '@protocol/codes/orders';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { hasCondition } from '@app/stores/trading/tickets/order-terms';
+import { hasCondition, tradesWithoutStop } from '@app/stores/trading/tickets/order-terms';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
@@ -47,7 +48,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
         ></button>
       </div>
       @if (!isPossible()) {
-        <p class="hint">{{ hasCondition(order) ? texts.CONDITION_OR_BRACKET : texts.BRACKET_ONLY_FOR }}</p>
+        <p class="hint">{{ excludesCondition() ? texts.CONDITION_OR_BRACKET : texts.BRACKET_ONLY_FOR }}</p>
       }
       <div class="ticket__row">
         @for (price of prices; track price.name) {
@@ -85,10 +86,14 @@ export class BracketFieldsComponent {
     { name: 'takeProfitVal', field: 'takeProfit', label: 'TAKE_PROFIT', tooltip: 'TAKE_PROFIT_TOOLTIP' },
     { name: 'stopLossVal', field: 'stopLoss', label: 'STOP_LOSS', tooltip: 'STOP_LOSS_TOOLTIP' },
   ] as const;
-  protected readonly hasCondition = hasCondition;
   protected readonly enableBracketOrderTooltips = signal(false);
   readonly isConfiguring = signal(false);
   protected readonly isPossible = computed(() => this.ticket().draft.terms().bracket);
+  /** Nothing else is in its way. */
+  protected readonly excludesCondition = computed(() => {
+    const { order } = this.ticket().draft;
+    return hasCondition(order) && order.side === OrderSides.Buy && tradesWithoutStop(order);
+  });
 
   constructor() {
     keepFocus(this.isConfiguring, 'input');

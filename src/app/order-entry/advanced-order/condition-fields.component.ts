@@ -3,6 +3,7 @@ import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order
 import { UserSettings } from '@app/config/user-settings';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { tradesWithoutStop } from '@app/stores/trading/tickets/order-terms';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -18,7 +19,13 @@ const { fields: watchedPrices, operators } = UserSettings.defaultTradingRules.co
   template: `
     @let order = this.order();
     @if (!isPossible()) {
-      <p class="hint">{{ order.isBracketOrderSelected ? texts.CONDITION_OR_BRACKET : texts.CONDITION_ONLY_FOR }}</p>
+      <p class="hint">
+        {{
+          order.isBracketOrderSelected && tradesWithoutStop(order)
+            ? texts.CONDITION_OR_BRACKET
+            : texts.CONDITION_ONLY_FOR
+        }}
+      </p>
     }
     <div class="ticket__row">
       <app-select-field
@@ -77,6 +84,7 @@ export class ConditionFieldsComponent {
   readonly dateChange = output<Date | null>();
 
   protected readonly texts = injectTexts();
+  protected readonly tradesWithoutStop = tradesWithoutStop;
 
   /** A bracket names a price too, but doesn't wait for it. */
   protected readonly watched = computed(() => {
