@@ -27,6 +27,14 @@ import { LiteOrderTicketBase } from './lite-order-ticket-base';
 const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
 const { Limit, Market, Stop, StopLimit, TrailingStop } = OrderTypes;
 
+const place = {
+  exchangeCode: 'GLF',
+  symbolCode: '1010',
+  securityAccountNumber: 'S1',
+  side: OrderSides.Buy,
+  orderQuantity: 30,
+};
+
 /** A ticket that offers all that the exchange takes. */
 @Component({ template: '' })
 class FullTicketComponent extends LiteOrderTicketBase {
@@ -549,13 +557,6 @@ describe('A ticket for every order', () => {
     ['proposed', false, undefined, 262],
   ])('has after a look at orders without a price the one that was %s', async (...row) => {
     const [, isAmendOrder, typed, price] = row;
-    const place = {
-      exchangeCode: 'GLF',
-      symbolCode: '1010',
-      securityAccountNumber: 'S1',
-      side: Buy,
-      orderQuantity: 30,
-    };
     const { entry, orderEntity } = await open('', { ...place, orderType: Limit, orderPrice: 240, isAmendOrder });
     if (typed) entry.onOrderPriceChange(typed);
     entry.onOrderTypeChange(Market);
@@ -571,13 +572,6 @@ describe('A ticket for every order', () => {
     rules.set(AmendTif, ['0', '1']).set(AmendFields, ['orderQuantity', 'orderPrice']);
     rules.set(AmendPriceDisableOrderTypes, [StopLimit]);
     users.exchangeConfigMap = new Map(users.exchangeConfigMap).set('GLF', rules);
-    const place = {
-      exchangeCode: 'GLF',
-      symbolCode: '1010',
-      securityAccountNumber: 'S1',
-      side: Buy,
-      orderQuantity: 30,
-    };
     const terms = { orderPrice: 240, tifType: TifTypes.DAY_ORDER };
     const fixedOf = async (order: object) => {
       const { draft, offer: offered } = await open('', { ...place, ...terms, ...order });

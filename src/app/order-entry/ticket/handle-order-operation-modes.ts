@@ -55,7 +55,6 @@ export function beginNewOrder(
 ): SymbolPair {
   draft.order.clearEntity();
   setFields(draft.order, { exchangeCode, symbolCode, side, securityAccountNumber });
-  setFields(draft.order, { isPriceDirty: false, isQuantityTyped: false, isQuantityGiven: false });
   return [exchangeCode, symbolCode];
 }
 

@@ -1,9 +1,8 @@
 import { InstrumentTypeCode } from '@protocol/codes/instruments';
-import { TradingSession } from '@protocol/codes/orders';
 import { watchFields } from '@app/core/live/watched-fields';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { OrderEntity } from './order-entity';
-import { OrderTicketFields, orderTicketFields } from './order-ticket-fields';
+import { OrderTicketFields, enteredTicketFields, orderTicketFields } from './order-ticket-fields';
 
 const OrderTicketEntityBase = OrderEntity as new (values?: object) => OrderEntity & OrderTicketFields;
 
@@ -25,6 +24,7 @@ export class OrderTicketEntity extends OrderTicketEntityBase {
 
 function clearedTicketFields() {
   return {
+    ...enteredTicketFields(),
     ...clearedSession(),
     ...clearedIdentity(),
     ...clearedInstrument(),
@@ -33,9 +33,7 @@ function clearedTicketFields() {
     isAdvancedOrderMode: false,
     invokeFirstTimeInAdvanced: false,
     isDefaultSymbol: true,
-    isDirty: false,
     selectedOrderType: undefined,
-    isConditionDefined: false,
     consentEnabled: false,
     warningMessages: [],
   };
@@ -43,11 +41,8 @@ function clearedTicketFields() {
 
 function clearedSession() {
   return {
-    tradeSession: TradingSession.MARKET_HOURS,
     tradeSessionList: null,
     expireTime: '',
-    isOutsideRTH: false,
-    isOvernightSession: false,
   };
 }
 
@@ -90,8 +85,6 @@ function clearedAmounts() {
     maximumPrice: 0,
     takeProfitVal: null,
     stopLossVal: null,
-    byOrderQuantity: true,
-    isAmountGiven: false,
     isFractionalTrading: false,
     fractionalOrderValue: 0,
     orderValNum: 0,

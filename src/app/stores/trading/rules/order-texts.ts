@@ -24,9 +24,8 @@ export interface DateWriter {
 
 export function orderExpiryText(expiry: OrderExpiry, { writeDay, writeTime }: DateWriter): string {
   const { tifType, conditionField, goodTillDate, conditionExpiryDate, expireTime } = expiry;
-  // The day of the condition is the one that leaves.
-  if (conditionField && conditionExpiryDate) return writeDay(conditionExpiryDate);
   if (tifType === TifTypes.GOOD_TILL_DATE && goodTillDate) return writeDay(goodTillDate);
+  if (conditionField && conditionExpiryDate) return writeDay(conditionExpiryDate);
   return expireTime ? writeTime(expireTime) : NO_VALUE_TEXT;
 }
 

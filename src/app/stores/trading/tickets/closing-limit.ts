@@ -7,7 +7,7 @@ import { sumOf, toNumber } from '../money/amounts';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { AmendedOrders } from './amended-orders.service';
 import { OrderDraft } from './order-draft';
-import { isOnMargin } from './submission-kinds';
+import { isOnDeposit } from './submission-kinds';
 
 /** How much of a position an order can sell or buy back: the brokerage refuses more, but only once the password was typed. */
 export class ClosingLimit {
@@ -19,8 +19,8 @@ export class ClosingLimit {
   readonly excess = computed(() => {
     const { order } = this.draft;
     const isBuyingBack = order.side === OrderSides.BuyToCover;
-    // Who sells short, or on margin, need not own anything.
-    if ((order.side !== OrderSides.Sell && !isBuyingBack) || isOnMargin(order) || order.isOrderSubmitted) return '';
+    // Who sells short, or on a deposit, need not own anything.
+    if ((order.side !== OrderSides.Sell && !isBuyingBack) || isOnDeposit(order) || order.isOrderSubmitted) return '';
     const holding = this.draft.holding?.live();
     if (!holding && !this.portfolioDataStore.portfolioStore.has(order.securityAccountNumber)) return '';
     // An amended order holds back itself what it closes; what it has closed already counts in its quantity, too.

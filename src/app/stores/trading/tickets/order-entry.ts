@@ -332,6 +332,7 @@ export class OrderEntry {
       ? order.byOrderQuantity
       : !isAmountUsual && this.habits.isByQuantity(this.draft);
     const orderValNum = isAmountUsual ? this.defaults.chosenAmount() : undefined;
+    // The usual amount says how much is ordered, also where that is shown as a quantity.
     setFields(order, { orderValNum, isAmountGiven: orderValNum !== undefined, byOrderQuantity: false });
     this.renewQuantity();
     this.amounts.setFractionalOrderType();

@@ -65,8 +65,9 @@ export function endsWithCondition(
 export function insistsOnAll({
   disableAllOrNone,
   isAllOrNoneSelected,
-}: Pick<OrderTicketEntity, 'disableAllOrNone' | 'isAllOrNoneSelected'>): boolean {
-  return isAllOrNoneSelected && !disableAllOrNone;
+  isAmendOrder,
+}: Pick<OrderTicketEntity, 'disableAllOrNone' | 'isAllOrNoneSelected' | 'isAmendOrder'>): boolean {
+  return isAllOrNoneSelected && (isAmendOrder || !disableAllOrNone);
 }
 
 /** Where the market stands once the order has waited: at the price of now it might never trade. 0: it doesn't wait. */

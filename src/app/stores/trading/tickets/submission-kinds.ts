@@ -75,7 +75,7 @@ export function isCoveredCall(order: Pick<OrderTicketEntity, 'side' | 'symbolCod
   return orderedStrategy(order) === OptionStrategyType.CoveredCall;
 }
 
-/** What is paid for by a deposit, not by its price. */
+/** What counts in contracts, and may be paid for by a deposit. */
 export function isOnDeposit({ isCFDOrder, isForexOrder, isFutureOrder, isSpotOrder }: OrderTicketEntity): boolean {
   return isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder;
 }

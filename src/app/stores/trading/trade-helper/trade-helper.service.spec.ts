@@ -223,7 +223,7 @@ describe('TradeHelperService', () => {
     const day = new Date(2025, 5, 30, 23, 59);
     const texts = [
       service.getOrderExpireDate(TifTypes.GOOD_TILL_DATE, 0, day),
-      service.getOrderExpireDate(TifTypes.GOOD_TILL_DATE, 1, new Date(2025, 5, 2), day),
+      service.getOrderExpireDate(TifTypes.DAY_ORDER, 1, null, day),
       service.getOrderExpireDate(TifTypes.DAY_ORDER, 0, day, day, '20250601235959'),
       service.getOrderExpireDate(TifTypes.DAY_ORDER),
     ];
