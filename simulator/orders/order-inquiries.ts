@@ -35,7 +35,8 @@ export class OrderInquiries {
   list(securityAccounts: readonly string[]): readonly TradeRecord[] {
     const today = this.accounts.valuation.today();
     return this.ordersNewestFirst()
-      .filter(order => securityAccounts.includes(order.ticket.account) && (isOpen(order) || order.changedAt >= today))
+      .filter(order => securityAccounts.includes(order.ticket.account))
+      .filter(order => isOpen(order) || customerDay(order.changedAt) === today)
       .map(order => this.store.record(order));
   }
 

@@ -52,6 +52,19 @@ describe('orders', () => {
     expect(brokerage.orders.list(['S1'])).toHaveLength(1);
   });
 
+  it('lists what has ended until midnight in the Gulf, and what ends just after it, too', () => {
+    const hours = 3_600_000;
+    const listed = () => brokerage.orders.list(['S1']).length;
+    brokerage.buy({ orderPrice: 251, orderQuantity: 400 });
+    brokerage.wait(12 * hours);
+    expect(listed()).toBe(1);
+    brokerage.wait(2 * hours);
+    expect(listed()).toBe(0);
+    brokerage.buy({ orderPrice: 251, orderQuantity: 400 });
+    brokerage.wait();
+    expect(listed()).toBe(1);
+  });
+
   it('amends with a new id that carries the fills', () => {
     const id = brokerage.buy();
     brokerage.wait();
