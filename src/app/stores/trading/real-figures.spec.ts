@@ -17,6 +17,8 @@ import { WealthPortfolioDataStore } from './wealth/wealth-portfolio-data-store';
 
 /** What may differ between two ways to the same figure: a few amounts, each rounded once on its way. */
 const TOLERANCE = { KWD: 0.003, USD: 0.03 };
+/** The brokerage lives by the clocks of the Gulf. */
+const AHEAD_MS = 3 * 60 * 60_000;
 
 describe('What a customer owns', () => {
   const { brokerage, client } = useHeadlessClient();
@@ -86,9 +88,9 @@ async function figuresIn(currency: string): Promise<Readonly<Record<string, Figu
   };
 }
 
-/** Of the last three months. */
+/** Of the last three months, up to the brokerage's own day, which begins before that in UTC. */
 async function askForReports(currency: string): Promise<void> {
-  const end = new Date();
+  const end = new Date(Date.now() + AHEAD_MS);
   const start = new Date(end);
   start.setUTCMonth(end.getUTCMonth() - 3);
   const dayOf = (day: Date) => day.toISOString().slice(0, 10);
