@@ -98,7 +98,9 @@ describe('On a bad line', () => {
     };
     const waiting = sizes(ORDERS);
     await Promise.all(sizes(TICKETS).map(() => insist(waiting, badDays('1/101', '2/112'), send)));
-    await sara.agree().finally(stopHurry); // a list that was lost after a cut is asked for again
+    // News of an order that got lost on a line that holds is known with the next list, and a lost list is asked for again
+    await brokerage.control('drop', { user: 'sara', channel: 'Trade' });
+    await sara.agree().finally(stopHurry);
 
     const { orders } = await brokerage.control<{ readonly orders: readonly OrderRecord[] }>('read', { user: 'sara' });
     const placed = orders.filter(
