@@ -1,7 +1,7 @@
 import { Component, DOCUMENT, computed, effect, inject, signal, untracked } from '@angular/core';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { ConfigService } from '@app/core/configuration/config.service';
-import { arabicNumbersToEnglish } from '@app/core/formatting/values';
+import { plainText } from '@app/core/formatting/values';
 import { LOCATION } from '@app/core/platform/browser';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
@@ -172,7 +172,7 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
   }
 
   private writtenMobile(): string {
-    return arabicNumbersToEnglish(this.mobileNumber().trim());
+    return plainText(this.mobileNumber()).trim();
   }
 
   /** The payment page opens in a window of its own, which can't reach this one. */

@@ -45,7 +45,7 @@ describe('KnetPaymentComponent', () => {
 
   it('posts a payment once, and says on the way back what it has brought', async () => {
     await list([{ ...credit, requestId: 'R1' }]);
-    payment.mobileNumber.set('+965 \u0665000 1000');
+    payment.mobileNumber.set('\u202a+965 \u0665000 1000\u202c');
     payment.form.type('25.5');
     payment.onSubmitClick();
     payment.onSubmitClick();

@@ -90,7 +90,7 @@ describe('LoginStandardInput on a phone', () => {
   });
 
   it.each([
-    ['\u0661\u0662\u0663', '123'],
+    ['\u2066\u0661\u0662\u0663\u2069', '123'],
     ['\u0633\u0627\u0631\u0629\u0661', '\u0633\u0627\u0631\u0629\u0661'],
   ])(
     'knows a customer by his number as Arabic keyboards write it, but leaves a name alone: %s',

@@ -1,6 +1,6 @@
-import { arabicNumbersToEnglish } from '@app/core/formatting/values';
+import { plainText } from '@app/core/formatting/values';
 
 /** A user name that is a number, as Arabic keyboards write it. One with letters leaves as its owner has chosen it. */
 export function typedName(text: string): string {
-  return /\p{L}/u.test(text) ? text : arabicNumbersToEnglish(text);
+  return /\p{L}/u.test(text) ? text : plainText(text);
 }

@@ -6,7 +6,7 @@ import { parseRecord, textOf } from '@protocol/json';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
-import { arabicNumbersToEnglish, typedCode } from '@app/core/formatting/values';
+import { plainText, typedCode } from '@app/core/formatting/values';
 import { CLOCK, SESSION_STORAGE } from '@app/core/platform/browser';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
@@ -113,7 +113,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
 
   private askForCode(): void {
     const [loginName, email] = [this.knownName, this.email().trim()];
-    const referenceId = arabicNumbersToEnglish(this.extRefNo().trim());
+    const referenceId = plainText(this.extRefNo()).trim();
     if (this.isByReference() && !referenceId) {
       this.show(this.texts.ENTER_EXTERNAL_REF_NO, false);
       return;

@@ -15,6 +15,7 @@ import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { LoginCardComponent } from '../login/login-card.component';
 import { LoginOutcomeComponent } from '../login/login-outcome.component';
+import { typedName } from '../login/typed-name';
 
 const { ALWAYS, ONCE } = Level2AuthMode;
 
@@ -67,7 +68,7 @@ export class PasswordResetComponent extends BaseWidgetComponent {
   }
 
   protected async save(): Promise<void> {
-    const userName = this.userName().trim();
+    const userName = typedName(this.userName().trim());
     if (!userName) {
       this.form.show(this.texts.PASSWORD_FIELD_EMPTY, true);
       return;
