@@ -56,5 +56,8 @@ describe('OrderDetailComponent', () => {
       receive({ clientOrderId: former, orderStatus: OrderStatus.INVALIDATED_BY_REPLACE });
       await expect.poll(text).toContain(clientOrderId);
     }
+    fixture.destroy();
+    const reopened = await desk.open(OrderDetailComponent);
+    expect((reopened.nativeElement as HTMLElement).textContent).toContain('19');
   });
 });

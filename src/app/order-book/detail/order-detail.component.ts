@@ -1,6 +1,6 @@
-import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
@@ -39,13 +39,9 @@ export class OrderDetailComponent extends BaseWidgetComponent {
 
   protected readonly actions = new OrderActions();
   protected readonly opened = new OpenedOrder(this);
-  /** An amended order lives on under another id, and the one between two amendments leaves the list. */
-  protected readonly order = linkedSignal<ReportedOrderEntity | undefined, ReportedOrderEntity | undefined>({
-    source: this.opened.order,
-    computation: (opened, previous) => {
-      const order = previous && previous.source === opened ? previous.value : opened;
-      return order && this.latestOf(order);
-    },
+  protected readonly order = computed(() => {
+    const opened = this.opened.order();
+    return opened && this.orderListDataStore.latestOf(opened);
   });
   protected readonly executions = new OrderExecutions(this.order);
 
@@ -85,13 +81,5 @@ export class OrderDetailComponent extends BaseWidgetComponent {
       if (order?.orderType !== OrderTypes.TrailingStop) return [];
       return [[order.exchangeCode, order.symbolCode] satisfies SymbolPair];
     });
-  }
-
-  private latestOf(order: ReportedOrderEntity): ReportedOrderEntity {
-    const next = this.orderListDataStore.orderList.find(
-      ({ orgClientOrderId, orderStatus }) =>
-        orgClientOrderId === order.clientOrderId && orderStatus !== OrderStatus.REJECTED,
-    );
-    return next && next !== order ? this.latestOf(next) : order;
   }
 }

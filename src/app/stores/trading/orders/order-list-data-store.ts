@@ -208,6 +208,13 @@ export class OrderListDataStore extends BaseTradeDataStore {
     return order;
   }
 
+  /** An amended order lives on under another id, and those between two amendments have left the list. */
+  latestOf(order: ReportedOrderEntity): ReportedOrderEntity {
+    this.orders(); // whoever shows the order hears of the next one
+    const next = [...this.orderDetailList.values()].find(other => other !== order && continues(other, order));
+    return next ? this.latestOf(next) : order;
+  }
+
   /** Orders in the symbol that may still be filled. */
   getActiveOrdersForStock(exchangeCode: string, symbolCode: string): readonly ReportedOrderEntity[] {
     return this.orders().filter(
