@@ -261,9 +261,10 @@ export class Books {
   private payTrade(execution: Execution, instrument: Instrument, value: Minor, closing: Closing, time: number): void {
     const account = this.cashAccountOf(execution.position.account);
     if (!account) return;
-    const inCash = (amount: Minor): Minor =>
-      this.valuation.convert(amount, instrument.settlementCurrency, account.currency);
     const onDeposit = marginRatesOf(instrument) !== undefined;
+    const isPaid = execution.isBuying && !onDeposit;
+    const inCash = (amount: Minor): Minor =>
+      this.valuation.convert(amount, instrument.settlementCurrency, account.currency, isPaid);
     const gross = onDeposit ? closing.realized : execution.isBuying ? -value : value;
     const net = gross - totalFees(execution.fees);
     const whole = execution.portfolio === undefined ? '' : `${execution.portfolio}: `;

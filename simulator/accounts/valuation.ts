@@ -1,6 +1,7 @@
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import { accruedInterest } from './bond-interest';
+import { EXCHANGE_MARGIN } from './currencies';
 import { kindOf, marginRatesOf, type InstrumentKind } from './instrument-kind';
 import { amountOf, convert, major, valueOf, type Minor } from './money';
 import type { AccountsData, CashAccount, Position, Reservation } from './state';
@@ -64,8 +65,9 @@ export class Valuation {
     return from === to ? 1 : this.market.rate(from, to, time);
   }
 
-  convert(amount: Minor, from: string, to: string): Minor {
-    return convert(amount, from, to, this.rate(from, to));
+  /** Money that a purchase needs costs more than it is worth. */
+  convert(amount: Minor, from: string, to: string, isPurchase = false): Minor {
+    return convert(amount, from, to, this.rate(from, to) * (isPurchase ? EXCHANGE_MARGIN : 1));
   }
 
   cash(account: CashAccount): CashFigures {

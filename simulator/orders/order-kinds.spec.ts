@@ -33,11 +33,11 @@ describe('kinds of orders', () => {
     brokerage.prices.offer(PUT, 'bids', [3, 50]);
   });
 
-  it('pays a dollar share from a dinar account at the rate of the table', () => {
+  it('pays a dollar share from a dinar account at the selling rate of the table', () => {
     brokerage.buy({ ...us, securityAccountNumber: 'S1', orderQuantity: 20 });
     brokerage.wait();
     // 2000 USD and 3 USD of fees, of which one makes 0.3 KWD.
-    expect(brokerage.cash()).toMatchObject({ balance: 399.1, currency: 'KWD' });
+    expect(brokerage.cash()).toMatchObject({ balance: 391.589, currency: 'KWD' });
     expect(brokerage.holding(US_SHARE)).toMatchObject({ qty: 20, avgCost: 100, currency: 'USD' });
   });
 

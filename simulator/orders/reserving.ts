@@ -62,7 +62,7 @@ export class Reserving {
     books.replace({
       ...before,
       cash: isPurchase
-        ? valuation.convert(this.pricing.needed(order, instrument), instrument.settlementCurrency, currency)
+        ? valuation.convert(this.pricing.needed(order, instrument), instrument.settlementCurrency, currency, true)
         : portion(before.cash, rest, whole),
       ...(before.buying === undefined ? {} : { buying: rest }),
       ...(before.selling === undefined ? {} : { selling: Number(((before.selling * rest) / whole).toFixed(8)) }),
@@ -74,10 +74,11 @@ export class Reserving {
     const cash = this.accounts.books.data().cash[account.cashAccount];
     const money = 'money' in need ? need.money : 0;
     const rest = addQuantities(ticket.quantity, -order.filled);
+    const isPaid = isBuying(ticket.side) && !marginRatesOf(instrument);
     return {
       id: order.reservationId,
       cashAccount: account.cashAccount,
-      cash: this.accounts.valuation.convert(money, instrument.settlementCurrency, cash?.currency ?? ''),
+      cash: this.accounts.valuation.convert(money, instrument.settlementCurrency, cash?.currency ?? '', isPaid),
       position: 'of' in need ? need.of : positionOf(ticket),
       ...('selling' in need ? { selling: need.selling } : {}),
       ...(isBuying(ticket.side) ? { buying: rest } : {}),

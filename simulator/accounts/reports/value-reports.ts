@@ -156,10 +156,11 @@ export class ValueReports {
       );
     const lent = this.history.lent();
     const paidBack = this.posted('savings') + lent;
+    const received = traded(false) + sum(onDeposit, ({ realized }) => realized);
     return {
-      buyingCashReduction: -round(traded(true) + lent),
+      buyingCashReduction: round(this.posted('trade') - received - lent), // with what the house earns on an exchange
       buyingHoldingVal: round(traded(true) + lent),
-      sellingCashAddition: round(traded(false) + paidBack + sum(onDeposit, ({ realized }) => realized)),
+      sellingCashAddition: round(received + paidBack),
       sellingHoldingVal: -round(traded(false) + paidBack),
       cashDividends: this.posted('dividend'),
       holdingDividends: 0,

@@ -1,11 +1,8 @@
 import type { TradeRecord } from '../../accounts/accounts';
-import { houseCurrencies } from '../../accounts/currencies';
+import { EXCHANGE_MARGIN, houseCurrencies } from '../../accounts/currencies';
 import type { Market } from '../../market/market';
 
-/** What the house earns on an exchange. */
-const SPREAD = 1.0125;
-
-/** Every pair in both directions. The buying rate is the one with which the books convert. */
+/** Every pair in both directions. The buying rate is the one with which the books convert, but for what is bought. */
 export function exchangeRates(market: Market): TradeRecord {
   const pairs = houseCurrencies.flatMap(from =>
     houseCurrencies.filter(to => to !== from).map(to => [from, to] as const),
@@ -17,6 +14,10 @@ export function exchangeRates(market: Market): TradeRecord {
       rate: market.rate(buyCurrency, targetCurrency),
     }))
     .filter(({ rate }) => rate > 0)
-    .map(({ rate, ...pair }) => ({ ...pair, buyRate: rate, sellRate: Number((rate * SPREAD).toPrecision(8)) }));
+    .map(({ rate, ...pair }) => ({
+      ...pair,
+      buyRate: rate,
+      sellRate: Number((rate * EXCHANGE_MARGIN).toPrecision(8)),
+    }));
   return { exchangeRateList };
 }

@@ -149,7 +149,7 @@ describe('FundOrderTicketComponent', () => {
     expect(text()).toContain('TOTAL(USD)--TOTAL(KWD)--');
     fixture.componentInstance.orderEntity.commission = 1;
     await fixture.whenStable();
-    expect(text()).toContain('TOTAL(USD)201.00TOTAL(KWD)≈60.300');
+    expect(text()).toContain('TOTAL(USD)201.00TOTAL(KWD)≈62.310');
   });
 
   it.each([

@@ -5,9 +5,9 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { convertAmount } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
-import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
+import { ExchangeRateDataStore, rateFor } from '@app/stores/trading/rates/exchange-rate-data-store';
 
-type PaidOrder = Pick<OrderEntity, 'commission' | 'securityAccountNumber'>;
+type PaidOrder = Pick<OrderEntity, 'commission' | 'securityAccountNumber' | 'side'>;
 
 interface TotalRow {
   readonly name: string;
@@ -24,11 +24,15 @@ export function injectAccountTotal() {
   const exchangeRateDataStore = inject(ExchangeRateDataStore);
   const priceHelperService = inject(PriceHelperService);
   const texts = injectTexts();
-  return ({ commission, securityAccountNumber }: PaidOrder, total: number, currency: string): readonly TotalRow[] => {
+  return (
+    { commission, securityAccountNumber, side }: PaidOrder,
+    total: number,
+    currency: string,
+  ): readonly TotalRow[] => {
     const own = accountSummaryDataStore.getAccount(securityAccountNumber)?.live().currency;
     if (!own || !currency || own === currency || !exchangeRateDataStore.hasRate(own, currency)) return [];
     const write = (amount: number) => formatNumber(amount, priceHelperService.getDecimalPlacesFromCurrency(own));
-    const rate = exchangeRateDataStore.getCurrencyRate(own, currency);
+    const rate = exchangeRateDataStore.getCurrencyRate(own, currency, rateFor(side));
     const value = commission === undefined ? NO_NUMBER : `≈ ${write(convertAmount(total, rate))}`;
     return [{ name: `${texts.TOTAL} (${own})`, value }];
   };

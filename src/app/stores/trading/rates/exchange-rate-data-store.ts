@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { ExchangeRateRecord } from '@protocol/trade/history-records';
 import { FinanceResponseTypes } from '@protocol/trade/response-types';
@@ -11,6 +12,12 @@ export enum CurrencyRateType {
   SellRate = 1,
   BuyRate = 2,
   Average = 3,
+}
+
+/** At which the money for an order is exchanged, or what it brings. */
+export function rateFor(side: OrderSides | undefined): CurrencyRateType {
+  if (isPurchase(side)) return CurrencyRateType.SellRate;
+  return isSale(side) ? CurrencyRateType.BuyRate : CurrencyRateType.Average;
 }
 
 export type ExchangeRate = Pick<ExchangeRateRecord, 'buyRate' | 'sellRate'>;

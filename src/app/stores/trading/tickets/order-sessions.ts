@@ -1,5 +1,5 @@
 import { computed, effect, inject, untracked } from '@angular/core';
-import { ALL_TRADING_SESSIONS, OrderSides, TradingSession, isPurchase, isSale } from '@protocol/codes/orders';
+import { ALL_TRADING_SESSIONS, TradingSession } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { readFlag } from '@protocol/json';
 import { FeatureConfig } from '@app/config/feature-config';
@@ -10,7 +10,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeSessionChoice } from '../orders/order-ticket-fields';
-import { CurrencyRateType, ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+import { ExchangeRateDataStore, rateFor } from '../rates/exchange-rate-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { OrderDraft } from './order-draft';
@@ -130,9 +130,4 @@ export class OrderSessions {
     const { exchangeCode } = this.draft.order;
     return this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.TradingSessionDetails) ?? [];
   }
-}
-
-function rateFor(side: OrderSides): CurrencyRateType {
-  if (isPurchase(side)) return CurrencyRateType.SellRate;
-  return isSale(side) ? CurrencyRateType.BuyRate : CurrencyRateType.Average;
 }
