@@ -14,6 +14,7 @@ import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-da
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -385,6 +386,21 @@ describe('LiteOrderTicketComponent', () => {
     });
   });
 
+  it('keeps the charges of an order at the market until its price moves', async () => {
+    desk.quote('1010');
+    const { entry, orderEntity } = await open();
+    entry.onOrderTypeChange(OrderTypes.Market);
+    await type('Quantity', '100');
+    const chargesAfter = (quote: Partial<StockEntity>) => {
+      orderEntity.commission = 1;
+      TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']).setValues(quote);
+      entry.followMarket();
+      return orderEntity.commission;
+    };
+    expect(chargesAfter({ bestAskQty: 80 })).toBe(1);
+    expect(chargesAfter({ bestAskPrice: 260 })).toBeUndefined();
+  });
+
   it.each(['form', 'confirmation'] as const)('asks for the charges again when the line is back: %s', async step => {
     desk.quote('1010');
     const { orderEntity } = await open();
@@ -446,7 +462,7 @@ describe('LiteOrderTicketComponent', () => {
     Object.assign(orderEntity, { commission: 1, vat: 0 });
     await press(SUBMIT);
     const summaryText = (fixture.nativeElement as HTMLElement).querySelector('app-order-summary')?.textContent;
-    expect(summaryText?.replace(/\s+/g, '')).toContain('TOTAL(KWD)252.000TOTAL(USD)≈819.00');
+    expect(summaryText?.replace(/\s+/g, '')).toContain('TOTAL(KWD)252.000TOTAL(USD)≈831.60');
   });
 
   it('asks for no charges before there is a portfolio to charge', async () => {

@@ -316,17 +316,13 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     // Who looks for another symbol in the ticket itself has chosen its side already.
     const ownSide = order.symbolCode ? this.offer.sideFor(symbol, event ? this.givenSide : order.side) : this.givenSide;
     this.order = undefined;
-    if (!isSame) {
-      if (order.isWayChosen) this.habits.note(this.draft);
-      const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol, this.givenSide) : undefined;
-      this.keptDraft = kept;
-      const { side: keptSide, securityAccountNumber: account = this.addressed.securityAccountNumber } =
-        kept?.fields ?? {};
-      this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, account);
-    } else if (side && side !== order.side) {
-      this.entry.forgetTyped();
-      this.entry.onOrderSideChange(side);
-    }
+    if (isSame && (!side || side === order.side)) return;
+    if (order.isWayChosen) this.habits.note(this.draft);
+    const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol, this.givenSide) : undefined;
+    this.keptDraft = kept;
+    const { side: keptSide, securityAccountNumber: account = this.addressed.securityAccountNumber } =
+      kept?.fields ?? {};
+    this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, account);
   }
 
   private beginOrder(symbol: SymbolPair, side: OrderSides, securityAccountNumber?: string): void {

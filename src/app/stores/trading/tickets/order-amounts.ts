@@ -15,7 +15,7 @@ export class OrderAmounts {
 
   constructor(private readonly draft: OrderDraft) {}
 
-  get isFractionAllowed(): boolean {
+  private get isFractionAllowed(): boolean {
     const { exchangeCode, securityAccountNumber, isAmendOrder } = this.draft.order;
     if (isAmendOrder || !exchangeCode) return false;
     const exchange = this.exchangeDataStore.getOrAddExchange(exchangeCode);
@@ -67,7 +67,7 @@ export class OrderAmounts {
     const quantity = isForAmount(order)
       ? this.quantityFor(toNumber(order.orderValNum))
       : order.orderQuantity && cutQuantity(order.orderQuantity, quantityDecimals);
-    return wholeLots(quantity, smallestQuantity);
+    return order.isQuantityTyped && !isForAmount(order) ? quantity : wholeLots(quantity, smallestQuantity);
   }
 
   private quantityFor(amount: number): number | undefined {

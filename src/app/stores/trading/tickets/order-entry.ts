@@ -102,14 +102,18 @@ export class OrderEntry {
   followMarket(): void {
     const { order } = this.draft;
     if (order.isOrderSubmitted || order.isAmendOrder) return;
-    const { orderPrice, orderQuantity } = order;
+    const { orderPrice, orderQuantity, orderVal } = order;
     this.offer.renewExpiry();
     if (!this.draft.isUnanswered) this.forgetUnanswered();
     this.renewPrice();
     this.renewQuantity();
-    const isSame = order.orderPrice === orderPrice && order.orderQuantity === orderQuantity;
-    const hasOtherWorth = !this.draft.terms().price && !this.isPriceHeld() && !this.draft.isUnanswered;
-    if (isSame && !hasOtherWorth) return;
+    if (!this.isPriceHeld() && !this.draft.isUnanswered) {
+      this.amounts.setFractionalOrderType();
+      this.amounts.settle();
+      this.conditions.settle();
+    }
+    // Charges stay for as long as they are those of the same figures
+    if (order.orderPrice === orderPrice && order.orderQuantity === orderQuantity && order.orderVal === orderVal) return;
     const told = new Set(this.wrongFields().keys());
     this.settle();
     this.validateOrder(told); // what is still wrong goes on being told
@@ -157,17 +161,6 @@ export class OrderEntry {
     order.indicativeRate = this.offer.sessions.getIndicativeRate();
     this.charges.validateMarginableBuyingPower();
     this.settle();
-  }
-
-  /** Another order is wanted than the one for which all this was typed. */
-  forgetTyped(): void {
-    setFields(this.draft.order, {
-      isPriceDirty: false,
-      isQuantityTyped: false,
-      isQuantityGiven: false,
-      ownLimit: undefined,
-    });
-    this.conditions.setBracket(false);
   }
 
   onOrderTypeChange(orderType: OrderTypes): void {

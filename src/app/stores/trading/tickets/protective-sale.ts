@@ -136,8 +136,7 @@ export class ProtectiveSale {
   }
 
   private settle(): void {
-    const { order } = this.draft;
-    order.isFractionalTrading = this.amounts.isFractionAllowed && !Number.isInteger(order.orderQuantity);
+    this.amounts.setFractionalOrderType();
     this.amounts.settle();
     this.wrongFields.set(new Map());
     this.charges.renew();
