@@ -9,7 +9,9 @@ import { acmeContract } from '../../../testing/acme-contract';
 import { useHeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';
 import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
+import { AccountSummaryDataStore } from './accounts/account-summary-data-store';
 import { OptionOrderEntity } from './orders/option-order-entity';
+import { ExchangeRateDataStore, rateFor } from './rates/exchange-rate-data-store';
 
 const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
 const { FILLED } = OrderStatus;
@@ -59,6 +61,17 @@ describe('The books of the client, by product,', () => {
       orderQuantity: 12.5,
     });
     await trade(sara, 'ZURAVER~XAU', { ...dollars, orderSubmissionType: Submission.SpotOrder, orderQuantity: 1 });
+  });
+
+  it('take as many dinars for dollar shares as their confirmation tells', async () => {
+    const sara = await enter('sara');
+    const balance = () => TestBed.inject(AccountSummaryDataStore).getAccount('S1001')?.balance ?? NaN;
+    await sara.agree(); // the balances are there
+    const before = balance();
+    const placed = await trade(sara, 'NSDQ~ACME', { ...share, securityAccountNumber: 'S1001', orderQuantity: 13 });
+    const netOrderValue = Number(sara.orderOf(placed)?.netOrderValue);
+    const rate = TestBed.inject(ExchangeRateDataStore).getCurrencyRate('KWD', 'USD', rateFor(Buy));
+    expect(before - balance()).toBeCloseTo(netOrderValue * rate, 2);
   });
 
   it('follow funds, strategies and bonds', async () => {
