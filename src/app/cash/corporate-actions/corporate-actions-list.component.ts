@@ -3,12 +3,12 @@ import { CorporateActionParticipation, ElectionStatus } from '@protocol/codes/co
 import { isCorporateActionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { CorporateActionRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { ListFilterConstant } from '@app/constants/filters';
-import { wallTime } from '@app/core/formatting/date-pattern';
+import { writeDate, writeLocalDate } from '@app/core/formatting/date-pattern';
 import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { isolateDay } from '@app/core/formatting/isolate';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -35,6 +35,7 @@ interface EventPage {
 }
 
 const PAGE_SIZE = 20;
+const DAY = 'YYYYMMDD';
 /** What the columns of a phone need beside each other. */
 const LEAST_PHONE_WIDTH = 351;
 const NOTHING: EventPage = { records: [], currentPage: 1, noOfRecords: 0 };
@@ -57,6 +58,7 @@ const undecided: ReadonlySet<ElectionStatus | undefined> = new Set([NOT_ELECTED,
 })
 export class CorporateActionsListComponent extends BaseWidgetComponent {
   private readonly clock = inject(CLOCK);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   private readonly inquiry = new LatestInquiry();
   private readonly filter = viewChild.required(CorporateActionsFilterComponent);
@@ -201,13 +203,15 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
     const { corporateActionType, corporateActionKVRElectionDeadline: deadline, status } = event;
     // Of what comes anyway holders may choose the form: then there is a day until which they must.
     const isAsked = corporateActionType === CorporateActionParticipation.Voluntary || !!deadline;
-    // The day that is named as deadline still counts, until its end on the customer's calendar.
-    const isOver = !!deadline && dayOf(readDisplayDateText(deadline, 0)) < dayOf(wallTime(new Date(this.clock.now())));
+    const isOver = !!deadline && this.isPast(deadline, event);
     if (this.isOutdated() || !isAsked || isOver || !undecided.has(status)) return '';
     return status === PENDING ? this.texts.CHANGE_ELECTION : this.texts.ELECT;
   }
-}
 
-function dayOf(time: number): number {
-  return Math.floor(time / TimeIntervals.MilliSecondPerDay);
+  /** The day that is named as deadline still counts, until it has ended for the customer and for the market. */
+  private isPast(deadline: string, { exchange = '' }: CorporateActionRecord): boolean {
+    const lastDay = writeDate(readDisplayDateText(deadline, 0), DAY);
+    const today = writeLocalDate(new Date(this.clock.now()), DAY);
+    return lastDay < today && lastDay < this.priceHelperService.todayAt(exchange);
+  }
 }

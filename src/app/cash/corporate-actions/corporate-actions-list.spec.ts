@@ -85,9 +85,12 @@ describe('CorporateActionsListComponent', () => {
     await expect.poll(() => list.corporateActionsList().map(row => row.label)).toEqual([label]);
   });
 
-  it('offers a choice until its last day ends on the calendar of the customer', async () => {
-    now = Date.parse('2026-05-22T02:00:00Z');
-    const minutesToUtc = vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(240);
+  it.each([
+    ['of the customer in America', '2026-05-22T02:00:00Z', 240],
+    ['of the market, for a customer in India', '2026-05-21T20:00:00Z', -330],
+  ])('offers a choice until its last day ends on the calendar %s', async (_whose, moment, offset) => {
+    now = Date.parse(moment);
+    const minutesToUtc = vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(offset);
     const list = (await desk.open(CorporateActionsListComponent)).componentInstance;
     const corporateActionsRecordList = ['2026-05-20', '2026-05-21'].map(corporateActionKVRElectionDeadline => ({
       corporateActionEventReference: corporateActionKVRElectionDeadline,
