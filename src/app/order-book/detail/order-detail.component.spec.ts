@@ -60,4 +60,20 @@ describe('OrderDetailComponent', () => {
     const reopened = await desk.open(OrderDetailComponent);
     expect((reopened.nativeElement as HTMLElement).textContent).toContain('19');
   });
+
+  it('shows an order that a search has found as replaced as it was, and stays with it', async () => {
+    const orders = TestBed.inject(OrderListDataStore);
+    const [former, next] = [{ clientOrderId: 'A1' }, { clientOrderId: 'A2', orgClientOrderId: 'A1' }];
+    receive(next);
+    const found = [{ ...former, orderStatus: OrderStatus.INVALIDATED_BY_REPLACE }, next] as readonly OrderRecord[];
+    orders.setSearchResult(found, { TOTAL_RECORDS: 2, isNextPageAvailable: false });
+    dialogData.order = orders.getOrderDetail('A1');
+    const fixture = await desk.open(OrderDetailComponent);
+    const text = () => (fixture.nativeElement as HTMLElement).textContent;
+    expect(text()).toContain('A1');
+    orders.setSearchResult([], { TOTAL_RECORDS: 0, isNextPageAvailable: false });
+    receive({ ...next, orderStatus: OrderStatus.FILLED });
+    await fixture.whenStable();
+    expect(text()).toContain('A1');
+  });
 });

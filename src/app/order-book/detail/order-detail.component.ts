@@ -5,6 +5,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
+import { amended } from '@app/stores/trading/orders/order-progress';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { codeText } from '@app/core/formatting/code-text';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
@@ -39,9 +40,15 @@ export class OrderDetailComponent extends BaseWidgetComponent {
 
   protected readonly actions = new OrderActions();
   protected readonly opened = new OpenedOrder(this);
+  /** A search also finds orders that were replaced before: whoever opens one reads what it said. */
+  private readonly isFormer = computed(() => {
+    const opened = this.opened.order();
+    const isFound = () => this.orderListDataStore.orderSearchList.some(order => order === opened);
+    return untracked(() => amended.has(opened?.orderStatus) && isFound());
+  });
   protected readonly order = computed(() => {
     const opened = this.opened.order();
-    return opened && this.orderListDataStore.latestOf(opened);
+    return opened && !this.isFormer() ? this.orderListDataStore.latestOf(opened) : opened;
   });
   protected readonly executions = new OrderExecutions(this.order);
 
