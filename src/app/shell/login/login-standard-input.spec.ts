@@ -91,9 +91,9 @@ describe('LoginStandardInput on a phone', () => {
 
   it.each([
     ['\u2066\u0661\u0662\u0663\u2069', '123'],
-    ['\u0633\u0627\u0631\u0629\u0661', '\u0633\u0627\u0631\u0629\u0661'],
+    ['\u2067\u0633\u0627\u200c\u0631\u0629\u0661\u2069', '\u0633\u0627\u200c\u0631\u0629\u0661'],
   ])(
-    'knows a customer by his number as Arabic keyboards write it, but leaves a name alone: %s',
+    'knows a customer by his number as Arabic keyboards write it, but takes only marks of direction off a name: %s',
     async (typed, userName) => {
       const page = await open();
       for (const [name, text] of Object.entries({ username: typed, password: typed })) {
