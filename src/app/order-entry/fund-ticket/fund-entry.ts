@@ -165,10 +165,14 @@ export class FundEntry {
     return { securityAccountNumber: this.account() ?? '', orderQuantity };
   }
 
-  /** What is entered is meant for the portfolio on the screen: holdings that arrive later choose no other one. */
+  /**
+   * What is entered is meant for the portfolio on the screen: holdings that arrive later choose no other one. The order says
+   * at once what the form does: by that it is told from one that has left, and may have arrived.
+   */
   private change(values: Partial<OrderTicketEntity>): void {
     this.wrongFields.set(new Map());
-    setFields(this.draft.order, { securityAccountNumber: this.account() ?? '' }, values);
+    setFields(this.draft.order, values);
+    setFields(this.draft.order, this.ordered());
   }
 
   /** What is put in or taken out, in the money of the product. */

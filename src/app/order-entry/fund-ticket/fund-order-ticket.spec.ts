@@ -270,4 +270,25 @@ describe('FundOrderTicketComponent', () => {
       expect(close).toHaveBeenCalledOnce();
     });
   });
+
+  it.each([
+    ['stays open with a part that was typed since', '50', 0],
+    ['closes with the part that stands there still', '40', 1],
+  ])('%s when an order that nobody had answered turns out to have arrived', async (_, typedSince, closed) => {
+    hold({ qty: 100 });
+    await open({ side: Sell });
+    await press('mat-checkbox input');
+    await type('40');
+    await press('button[type=submit]');
+    fixture.componentInstance.orderEntity.commission = 1;
+    await fixture.whenStable();
+    vi.useFakeTimers();
+    all('app-fund-order-confirmation .actions button')[1]?.click();
+    await vi.advanceTimersByTimeAsync(10_100);
+    vi.useRealTimers();
+    await type(typedSince);
+    desk.reportOrder({ exchange: 'CFSFUNDS', symbol: 'F1', clientOrderId: '18', orderStatus: 'A' }, 'order-1');
+    await fixture.whenStable();
+    expect([field()?.value, close.mock.calls.length]).toEqual([typedSince, closed]);
+  });
 });
