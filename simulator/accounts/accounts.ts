@@ -31,7 +31,9 @@ export interface LedgerEntry {
   readonly balance: number;
 }
 
-export type LedgerType = 'opening' | 'trade' | 'fees' | 'dividend' | 'deposit' | 'withdrawal' | 'transfer' | 'savings';
+/** What is traded on a deposit moves only its result. */
+export type LedgerType =
+  'opening' | 'trade' | 'result' | 'fees' | 'dividend' | 'deposit' | 'withdrawal' | 'transfer' | 'savings';
 
 /** A request that must not be carried out; `errorCode` 9 hides whether the named thing exists. */
 export interface Refusal {

@@ -272,7 +272,7 @@ export class Books {
     const text = naming(instrument, name =>
       execution.isRepayment ? `Repayment of ${name}` : `${traded} ${name} at ${execution.price}`,
     );
-    this.post(account.number, 'trade', text, inCash(gross), time);
+    this.post(account.number, onDeposit ? 'result' : 'trade', text, inCash(gross), time);
     this.post(account.number, 'fees', `Fees of order ${execution.orderId}`, inCash(net) - inCash(gross), time);
     if (!onDeposit && !execution.isBuying && !execution.isRepayment) {
       const due = settlesAt(instrument.exchangeCode, time);

@@ -50,6 +50,7 @@ export function createReports(market: Market, books: Books, valuation: Valuation
 /** Codes of the kinds of transactions. */
 const transactionTypes: Readonly<Record<LedgerType, number>> = {
   trade: 1,
+  result: 1,
   fees: 2,
   dividend: 3,
   deposit: 4,

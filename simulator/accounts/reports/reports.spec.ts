@@ -1,5 +1,5 @@
 import { InquiryRequestTypes, TradingInquiryRequestTypes, TradingRequestTypes } from '@protocol/trade/message-types';
-import { BrokerageFixture, SHARE } from '../../testing/brokerage-fixture';
+import { BrokerageFixture, SHARE, US_SHARE } from '../../testing/brokerage-fixture';
 import type { TradeRecord } from '../accounts';
 
 const DAY_MS = 86_400_000;
@@ -64,6 +64,27 @@ it('Money that goes from one account of the customer to another is no withdrawal
   accounts.transfer('1', { fromCashAccount: 'C1', toCashAccount: 'C2', amount: 12.345 });
   const summary = accounts.reports.inquiry[InquiryRequestTypes.TransactionSummary]?.('1', { currency: 'KWD' });
   expect(summary).toMatchObject({ withdrawals: 0 });
+});
+
+it('Who only sells during a span reads of no purchase, whatever the rates do', () => {
+  const brokerage = new BrokerageFixture();
+  const order = {
+    exchangeCode: 'NSDQ',
+    symbolCode: 'ACME',
+    securityAccountNumber: 'S1',
+    orderQuantity: 5,
+    orderPrice: 100,
+  };
+  brokerage.prices.offer(US_SHARE, 'asks', [100, 5]);
+  brokerage.prices.offer(US_SHARE, 'bids', [100, 5]);
+  brokerage.buy(order);
+  brokerage.wait(DAY_MS);
+  brokerage.buy({ ...order, side: '2' });
+  brokerage.wait();
+  brokerage.prices.rates = { 'USD>KWD': 0.31 };
+  const request = { currency: 'KWD', startDate: '2025-06-05' };
+  const summary = brokerage.accounts.reports.inquiry[InquiryRequestTypes.TransactionSummary]?.('1', request);
+  expect(summary).toMatchObject({ buyingCashReduction: 0, sellingCashAddition: 150 });
 });
 
 it('What is lent to the treasury stays part of the wealth, and its interest is a gain', () => {

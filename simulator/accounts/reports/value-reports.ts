@@ -1,6 +1,6 @@
 import type { SymbolKey } from '../../market/instrument';
 import type { Market } from '../../market/market';
-import type { LedgerType, TradeRecord } from '../accounts';
+import type { LedgerEntry, LedgerType, TradeRecord } from '../accounts';
 import { marginRatesOf } from '../instrument-kind';
 import { amountOf, major, tidy, type Minor } from '../money';
 import { isBuying } from '../sides';
@@ -144,23 +144,18 @@ export class ValueReports {
    * the customer to another has left nowhere; it differs by the rates alone.
    */
   summary(): TradeRecord {
-    const trades = this.scope.trades().filter(trade => this.scope.isWithin(trade.time));
-    const onDeposit = trades.filter(trade => this.isOnDeposit(trade.key));
-    const paid = trades.filter(trade => !this.isOnDeposit(trade.key));
-    const sum = (list: typeof trades, pick: (trade: (typeof trades)[number]) => Minor): number =>
-      list.reduce((total, trade) => total + this.scope.amount(pick(trade), trade.currency), 0);
+    const trades = this.scope.trades().filter(trade => this.scope.isWithin(trade.time) && !this.isOnDeposit(trade.key));
     const traded = (isPurchase: boolean): number =>
-      sum(
-        paid.filter(trade => isBuying(trade.side) === isPurchase),
-        ({ value }) => value,
-      );
+      trades
+        .filter(trade => isBuying(trade.side) === isPurchase)
+        .reduce((total, { value, currency }) => total + this.scope.amount(value, currency), 0);
     const lent = this.history.lent();
     const paidBack = this.posted('savings') + lent;
-    const received = traded(false) + sum(onDeposit, ({ realized }) => realized);
+    const isTrade = ({ type }: LedgerEntry): boolean => type === 'trade' || type === 'savings';
     return {
-      buyingCashReduction: round(this.posted('trade') - received - lent), // with what the house earns on an exchange
+      buyingCashReduction: this.moved(entry => isTrade(entry) && entry.amount < 0),
       buyingHoldingVal: round(traded(true) + lent),
-      sellingCashAddition: round(received + paidBack),
+      sellingCashAddition: this.moved(entry => (isTrade(entry) && entry.amount > 0) || entry.type === 'result'),
       sellingHoldingVal: -round(traded(false) + paidBack),
       cashDividends: this.posted('dividend'),
       holdingDividends: 0,
@@ -213,12 +208,12 @@ export class ValueReports {
   }
 
   private posted(...types: readonly LedgerType[]): number {
-    const entries = this.history.entries();
-    return round(
-      entries
-        .filter(entry => types.includes(entry.type) && this.scope.isWithin(entry.time))
-        .reduce((total, entry) => total + this.scope.amount(entry.amount, entry.currency), 0),
-    );
+    return this.moved(entry => types.includes(entry.type));
+  }
+
+  private moved(isMeant: (entry: LedgerEntry) => boolean): number {
+    const entries = this.history.entries().filter(entry => isMeant(entry) && this.scope.isWithin(entry.time));
+    return round(entries.reduce((total, entry) => total + this.scope.amount(entry.amount, entry.currency), 0));
   }
 
   private sum(entries: ReturnType<PortfolioHistory['entries']>): number {
