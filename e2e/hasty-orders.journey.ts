@@ -2,6 +2,7 @@ import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { amountOf } from './amount-of';
+import { awaitPrice } from './await-price';
 import { journey } from './journey';
 import { message } from './message';
 import { WireLog } from './wire-log';
@@ -16,7 +17,7 @@ const row = (page: Page, symbol: string) =>
 
 async function signInAndWait(page: Page, user: string): Promise<void> {
   await signIn(page, user);
-  await docked(page).locator('fieldset:enabled').first().waitFor();
+  await awaitPrice(docked(page));
 }
 
 /** The orders that have left the page, as messages. */
@@ -46,8 +47,7 @@ journey('what was confirmed leaves, while prices move and other symbols are chos
   for (const [index, [symbol, side]] of orders.entries()) {
     await row(page, symbol).click();
     await page.getByRole('button', { name: side, exact: true }).first().click();
-    const price = dialog.getByLabel('Price', { exact: true });
-    await expect.poll(async () => Number(await price.inputValue())).toBeGreaterThan(0);
+    await awaitPrice(dialog);
     await dialog.getByLabel('Quantity', { exact: true }).fill(String(20 + index));
     await submit(dialog).click();
     await confirmation(page).waitFor();

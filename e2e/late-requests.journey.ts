@@ -1,6 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { App } from './app';
+import { awaitPrice } from './await-price';
 import { journey } from './journey';
 import { message } from './message';
 import { openPortfolio } from './portfolio-page';
@@ -76,7 +77,7 @@ journey('an order that arrives late is there once', async ({ app }) => {
   await app.control('market', { rate: 0 });
   const page = await app.login('sara');
   const ticket = page.locator('.one-stop app-lite-order-ticket');
-  await ticket.locator('fieldset:enabled').first().waitFor();
+  await awaitPrice(ticket);
   const confirmation = page.locator('app-adv-order-confirmation');
   const give = async () => {
     await ticket.getByLabel('Quantity', { exact: true }).fill('13');

@@ -2,6 +2,7 @@ import { Page } from 'playwright-core';
 import { TradingRequestTypes as Type } from '@protocol/trade/message-types';
 import { OrderRecord } from '@protocol/trade/records';
 import { App } from './app';
+import { awaitPrice } from './await-price';
 import { journey, terseJourney } from './journey';
 import { message } from './message';
 
@@ -42,7 +43,7 @@ for (const [brokerage, run] of Object.entries({ usual: journey, terse: terseJour
     const [busy, cancelled, amended] = [await place(app, 31), await place(app, 32), await place(app, 33)];
     const page = await app.login('sara');
     const ticket = page.locator('.one-stop app-lite-order-ticket');
-    await ticket.locator('fieldset:enabled').first().waitFor();
+    await awaitPrice(ticket);
 
     await app.control('refuse', { type: `1/${Type.NormalOrder}`, reason: 'No cash today' });
     await ticket.getByLabel('Quantity', { exact: true }).fill('23');
