@@ -54,9 +54,8 @@ async function insist(app: App, page: Page, give: () => Promise<void>, received:
   await give();
   await question(page).getByText('both may be carried out').waitFor();
   await question(page).getByRole('button', { name: 'Cancel' }).and(page.locator(':focus')).waitFor();
-  await page.keyboard.press('Enter', { delay: 100 }); // meant for the order before, unless this machine is slow
-  await page.waitForTimeout(1500);
-  if (await question(page).isVisible()) await page.keyboard.press('Enter', { delay: 100 });
+  await page.waitForTimeout(1500); // within a second, Enter still counts as meant for the order before
+  await page.keyboard.press('Enter', { delay: 100 });
   await question(page).waitFor({ state: 'detached' });
   await give();
   await question(page).waitFor();
