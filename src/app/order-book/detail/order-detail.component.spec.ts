@@ -76,4 +76,14 @@ describe('OrderDetailComponent', () => {
     await fixture.whenStable();
     expect(text()).toContain('A1');
   });
+
+  it('shows the order that lives where a search had found the former one, and only the list tells of both', async () => {
+    const orders = TestBed.inject(OrderListDataStore);
+    const former = { clientOrderId: '17', orderStatus: OrderStatus.QUEUED } as OrderRecord;
+    orders.setSearchResult([former], { TOTAL_RECORDS: 1, isNextPageAvailable: false });
+    const next = { clientOrderId: '18', orgClientOrderId: '17', orderStatus: OrderStatus.QUEUED };
+    orders.updateOrderList({ orderList: [next, { ...former, orderStatus: OrderStatus.INVALIDATED_BY_REPLACE }] });
+    const reopened = await desk.open(OrderDetailComponent);
+    expect((reopened.nativeElement as HTMLElement).textContent).toContain('18');
+  });
 });

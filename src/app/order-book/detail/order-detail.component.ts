@@ -5,7 +5,6 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
-import { amended } from '@app/stores/trading/orders/order-progress';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { codeText } from '@app/core/formatting/code-text';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
@@ -40,11 +39,10 @@ export class OrderDetailComponent extends BaseWidgetComponent {
 
   protected readonly actions = new OrderActions();
   protected readonly opened = new OpenedOrder(this);
-  /** A search also finds orders that were replaced before: whoever opens one reads what it said. */
+  /** Who opens an order that was replaced before reads what it said; one that is replaced later is followed. */
   private readonly isFormer = computed(() => {
     const opened = this.opened.order();
-    const isFound = () => this.orderListDataStore.orderSearchList.some(order => order === opened);
-    return untracked(() => amended.has(opened?.orderStatus) && isFound());
+    return !!opened && this.orderListDataStore.isFormer(opened);
   });
   protected readonly order = computed(() => {
     const opened = this.opened.order();

@@ -89,6 +89,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private known = new Map<string, ReportedOrderEntity>();
   private readonly received = signal(false);
   private readonly foundOrders = signal<readonly ReportedOrderEntity[]>([]);
+  private formerOrders: ReadonlySet<ReportedOrderEntity> = new Set();
   /** Their ids never live again. */
   private readonly removedOrders = new Set<string>();
   private readonly searchProperties = signal<OrderSearchProperties | undefined>(undefined);
@@ -182,7 +183,9 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   /** Takes a page of a search in place of the one before. */
   setSearchResult(records: readonly OrderRecord[], properties: OrderSearchProperties): void {
-    this.foundOrders.set(records.map(record => this.takeRecord(record)));
+    const orders = records.map(record => this.takeRecord(record));
+    this.formerOrders = new Set(orders.filter(({ orderStatus }) => amended.has(orderStatus)));
+    this.foundOrders.set(orders);
     this.searchProperties.set(properties);
     this.$dataLoadedObserver.next(this.foundOrders().at(-1) ?? null);
   }
@@ -206,6 +209,11 @@ export class OrderListDataStore extends BaseTradeDataStore {
     const order = emptyOrderEntity({ clientOrderId });
     this.orderDetailList.set(clientOrderId, order);
     return order;
+  }
+
+  /** The last search has found it as one that was replaced before. */
+  isFormer(order: ReportedOrderEntity): boolean {
+    return this.formerOrders.has(order);
   }
 
   /** An amended order lives on under another id, and those between two amendments have left the list. */
@@ -241,6 +249,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
     this.orders.set([]);
     this.received.set(false);
     this.foundOrders.set([]);
+    this.formerOrders = new Set();
     this.searchProperties.set(undefined);
     this.mobileSearchParams = {};
     this.executions.set(new Map());
