@@ -1,8 +1,8 @@
 import { plainText } from '@app/core/formatting/values';
 
 /**
- * A user name without the marks of direction that are copied with it, and one that is a number as Arabic keyboards write
- * it. One with letters leaves as its owner has chosen it.
+ * A user name without the marks of direction that were copied with it. A number leaves in ASCII digits, also from an Arabic
+ * keyboard; a name with letters as its owner has chosen it.
  */
 export function typedName(text: string): string {
   const name = text.replace(/\p{Bidi_Control}/gu, '');
