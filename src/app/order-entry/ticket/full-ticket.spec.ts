@@ -12,6 +12,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { CLOCK } from '@app/core/platform/browser';
+import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PriceTicks } from '@app/stores/market-data/quotes/price-ticks';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
@@ -173,6 +174,30 @@ describe('A ticket for every order', () => {
     expect([first.offer.orderTypesList().length, first.orderEntity.orderType]).toEqual([5, Stop]);
     first.entry.onSelectPortfolioChange('S2');
     expect(first.orderEntity).toMatchObject({ orderType: Limit, orderPrice: 251 });
+  });
+
+  it('trades in the hours that were chosen, whichever portfolio pays, and else in those that its customer prefers', async () => {
+    const sessions = ['REG', 'PRE', 'ALL'].map(session => ({ session }));
+    const setSessions = (list: readonly object[]) => {
+      const rules = new Map<string, unknown>(users.exchangeConfigMap.get('GLF'));
+      rules.set(TradingRuleTypes.TradingSessionDetails, list);
+      users.exchangeConfigMap = new Map(users.exchangeConfigMap).set('GLF', rules);
+    };
+    desk.setPreference(Preferences.OrderTicketOutsideRTHOption, '1');
+    const { entry, orderEntity } = await open();
+    entry.onOrderQuantityChange('30');
+    setSessions(sessions); // which come late
+    entry.onSelectPortfolioChange('S2');
+    expect(orderEntity.isOutsideRTH).toBe(true);
+    entry.onOutsideRTHChange(false);
+    entry.onSelectPortfolioChange('S1');
+    expect(orderEntity.isOutsideRTH).toBe(false);
+    entry.onSelectedTradeSessionChange('PRE');
+    entry.onSelectPortfolioChange('S2');
+    expect(orderEntity).toMatchObject({ isOutsideRTH: false, tradeSession: 'PRE' });
+    setSessions(sessions.slice(0, 1));
+    entry.onSelectPortfolioChange('S1');
+    expect(orderEntity).toMatchObject({ isOutsideRTH: false, tradeSession: 'REG' });
   });
 
   it('tells the margin of the order as it stands, and none while that is asked for', async () => {

@@ -75,7 +75,10 @@ export class OrderEntry {
     this.draft.unanswered = undefined;
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
     const ownWay = { byOrderQuantity: true, isWayChosen: false };
-    if (isNew) setFields(order, ownWay, { orderType: null, tifType: null, ownLimit: undefined });
+    if (isNew) {
+      setFields(order, ownWay, { orderType: null, tifType: null, ownLimit: undefined });
+      this.offer.sessions.begin();
+    }
     this.draft.describeSymbol();
     this.conditions.begin();
     this.choosePortfolio();
