@@ -370,6 +370,21 @@ describe('LiteOrderTicketComponent', () => {
     expect(ticket.orderEntity).toMatchObject({ byOrderQuantity: false, orderValNum: 60 });
   });
 
+  it('stands on the value, too, once its customer has bought so elsewhere, but not where a quantity was typed', async () => {
+    desk.quote('1010');
+    const typed = await open('area1');
+    await type('Quantity', '5');
+    await open('area2');
+    fixture.destroy(); // its draft stays
+    const beside = await open('area3');
+    const { entry } = await open('area4');
+    entry.onSwitchToValue();
+    entry.onOrderAmountChange('600');
+    await press(SUBMIT);
+    const tickets = [typed, beside, await open('area2')];
+    expect(tickets.map(({ orderEntity }) => orderEntity.byOrderQuantity)).toEqual([true, false, false]);
+  });
+
   it('takes only the charges of the latest figures', async () => {
     desk.quote('1010');
     const ticket = await open();
@@ -614,6 +629,11 @@ describe('LiteOrderTicketComponent', () => {
     desk.quote('1010', { bestAskQty: 900 });
     await press(SUBMIT);
     expect(desk.messages).toEqual(['AMOUNT_EMPTY']);
+    await press('[id^=OrderTicketOrderByQty_]');
+    await type('Quantity', '100');
+    await press(SUBMIT);
+    await open('area2');
+    expect(field('Quantity').value).toBe('');
   });
 
   it('orders contracts for difference by their number, also for who has just bought shares by value', async () => {

@@ -1,6 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
 import { OrderSides, OrderTypes, TifTypes, hasPrice, isSale } from '@protocol/codes/orders';
-import { OrderQuantityOption } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
@@ -120,6 +119,14 @@ export class OrderEntry {
     const told = new Set(this.wrongFields().keys());
     this.settle();
     this.validateOrder(told); // what is still wrong goes on being told
+  }
+
+  /** By value or by quantity, as the customer has ordered elsewhere since, unless something was typed or chosen here. */
+  followHabit(): void {
+    const { byOrderQuantity, isAmendOrder, isOrderSubmitted, isQuantityTyped } = this.draft.order;
+    if (isOrderSubmitted || isAmendOrder || isQuantityTyped || byOrderQuantity === this.isByQuantity) return;
+    this.fillQuantity();
+    this.settle();
   }
 
   /** It may have arrived: what stands there goes on being that order until the customer makes another one of it. */
@@ -323,17 +330,22 @@ export class OrderEntry {
   private fillQuantity(): void {
     const { order } = this.draft;
     if (order.isQuantityTyped) return;
-    const isAmountUsual = this.defaults.quantityOption() === OrderQuantityOption.DefinedValue;
-    const byOrderQuantity = order.isWayChosen
-      ? order.byOrderQuantity
-      : !isAmountUsual && this.habits.isByQuantity(this.draft);
-    const orderValNum = isAmountUsual ? this.defaults.chosenAmount() : undefined;
+    const { isByQuantity: byOrderQuantity } = this;
+    const orderValNum = this.defaults.usualAmount();
     // The usual amount says how much is ordered, also where that is shown as a quantity.
     setFields(order, { orderValNum, isAmountGiven: orderValNum !== undefined, byOrderQuantity: false });
     this.renewQuantity();
     this.amounts.setFractionalOrderType();
     if (order.isAmountGiven) this.amounts.settle();
     order.byOrderQuantity = byOrderQuantity;
+  }
+
+  /** Where no usual amount is proposed, the last order decides. */
+  private get isByQuantity(): boolean {
+    const { byOrderQuantity, isWayChosen } = this.draft.order;
+    if (isWayChosen) return byOrderQuantity;
+    if (this.defaults.usualAmount() !== undefined) return false;
+    return this.habits.isByQuantity(this.draft) ?? !this.defaults.isAmountUsual;
   }
 
   private tell(text: string): void {
