@@ -401,19 +401,25 @@ describe('LiteOrderTicketComponent', () => {
     });
   });
 
-  it('keeps the charges of an order at the market until its price moves', async () => {
+  it('shows the charges of an order at the market until those for its new price are there', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
     desk.quote('1010');
     const { entry, orderEntity } = await open();
     entry.onOrderTypeChange(OrderTypes.Market);
-    await type('Quantity', '100');
-    const chargesAfter = (quote: Partial<StockEntity>) => {
-      orderEntity.commission = 1;
+    entry.onOrderQuantityChange('100');
+    await vi.advanceTimersByTimeAsync(600);
+    const asked = () => desk.requests(TradeRequests.OrderCommision);
+    desk.answer(asked().at(-1), { commission: 1 });
+    const count = asked().length;
+    const askedAfter = async (quote: Partial<StockEntity>) => {
       TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']).setValues(quote);
-      entry.followMarket();
-      return orderEntity.commission;
+      await vi.advanceTimersByTimeAsync(1600);
+      return [orderEntity.commission, asked().length - count];
     };
-    expect(chargesAfter({ bestAskQty: 80 })).toBe(1);
-    expect(chargesAfter({ bestAskPrice: 260 })).toBeUndefined();
+    expect(await askedAfter({ bestAskQty: 80 })).toEqual([1, 0]);
+    expect(await askedAfter({ bestAskPrice: 260 })).toEqual([1, 1]);
+    void fixture.componentInstance.onClickSubmit();
+    expect(orderEntity.commission).toBeUndefined();
   });
 
   it.each(['form', 'confirmation'] as const)('asks for the charges again when the line is back: %s', async step => {

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { AccountCategory, Entitlements, HoldingType } from '@protocol/codes/accounts';
-import { AssetClassTypes } from '@protocol/codes/instruments';
+import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { OptionStrategyType, coveredCallId } from '@protocol/codes/options';
 import { ConditionalOrderFields, OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
@@ -22,6 +22,7 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
+import { isOnMargin } from '@app/stores/trading/tickets/submission-kinds';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LiteOrderTicketBase } from './lite-order-ticket-base';
 
@@ -209,6 +210,19 @@ describe('A ticket for every order', () => {
     await expect.poll(() => orderEntity.initialMargin).toBe(100);
     entry.onOrderQuantityChange('10');
     expect(orderEntity.initialMargin).toBeUndefined();
+  });
+
+  it('takes metals for what they were, on margin or paid in full, until the margin of the new figures is known', async () => {
+    desk.list('1010', { instrumentType: InstrumentTypeCode.SPOT });
+    const { entry, orderEntity } = await open();
+    const isOnMarginAfter = async (initalMarginAfter: number) => {
+      desk.answer(desk.requests(TradeRequests.InitialMargin).at(-1), { initalMarginBefore: 10, initalMarginAfter });
+      await expect.poll(() => orderEntity.initialMargin).toBe(initalMarginAfter - 10);
+      entry.onOrderQuantityChange('10');
+      return isOnMargin(orderEntity);
+    };
+    entry.onOrderQuantityChange('1');
+    expect([await isOnMarginAfter(110), await isOnMarginAfter(10)]).toEqual([true, false]);
   });
 
   it.each<[string, OrderTypes, (ticket: FullTicketComponent) => void, string[]]>([

@@ -117,7 +117,9 @@ export class OrderEntry {
     // Charges stay for as long as they are those of the same figures
     if (order.orderPrice === orderPrice && order.orderQuantity === orderQuantity && order.orderVal === orderVal) return;
     const told = new Set(this.wrongFields().keys());
-    this.settle();
+    // At the market what was typed costs about the same as before; what it leaves with is asked for then
+    if (!this.draft.terms().price && (order.isQuantityTyped || order.isAmountGiven)) this.charges.follow();
+    else this.settle();
     this.validateOrder(told); // what is still wrong goes on being told
   }
 
