@@ -860,6 +860,8 @@ describe('LiteOrderTicketComponent', () => {
     componentInstance.entry.onSwitchToValue();
     componentInstance.entry.onOrderSideChange(OrderSides.Buy);
     expect(componentInstance.orderEntity.orderQuantity).not.toBe(33);
+    componentInstance.entry.onOrderSideChange(OrderSides.Sell);
+    expect(componentInstance.orderEntity.orderQuantity).toBe(33);
   });
 
   it('lets take profit and stop loss of a waiting purchase be changed with it', async () => {

@@ -7,6 +7,7 @@ import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { AmendedOrders } from './amended-orders.service';
 import { ClosingLimit } from './closing-limit';
@@ -23,6 +24,9 @@ import { readEntry } from './typed-number';
 
 /** The customer has said himself how much is ordered, and whether by value or by quantity. */
 const typedSize = { isQuantityTyped: true, isQuantityGiven: false, isWayChosen: true } as const;
+
+/** A quantity that came from elsewhere, and is for one side alone, while the customer looks at another one. */
+type GivenSize = Pick<OrderTicketEntity, 'side' | 'orderQuantity' | 'byOrderQuantity'>;
 
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
 export class OrderEntry {
@@ -46,6 +50,7 @@ export class OrderEntry {
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
   private readonly closingLimit: ClosingLimit;
+  private given: GivenSize | undefined;
 
   constructor(
     private readonly draft: OrderDraft,
@@ -72,6 +77,7 @@ export class OrderEntry {
   begin(): void {
     const { order } = this.draft;
     this.draft.unanswered = undefined;
+    this.given = undefined;
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
     const ownWay = { byOrderQuantity: true, isWayChosen: false };
     if (isNew) {
@@ -166,8 +172,9 @@ export class OrderEntry {
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
     if (side === order.side) return;
+    if (order.isQuantityGiven) this.putGivenAside();
     order.side = side;
-    if (order.isQuantityGiven) setFields(order, { isQuantityTyped: false, isQuantityGiven: false });
+    if (side === this.given?.side) this.takeGivenUp(this.given);
     if (!order.isPriceDirty) this.defaults.fillPrice();
     this.fillQuantity();
     order.indicativeRate = this.offer.sessions.getIndicativeRate();
@@ -321,6 +328,22 @@ export class OrderEntry {
     const { order } = this.draft;
     if (order.isQuantityTyped || order.isAmountGiven) return;
     order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
+  }
+
+  /** A usual amount is proposed anew for each side. */
+  private putGivenAside(): void {
+    const { order } = this.draft;
+    const { byOrderQuantity, isAmountGiven, orderQuantity, side } = order;
+    this.given = isAmountGiven ? undefined : { byOrderQuantity, orderQuantity, side };
+    setFields(order, { isQuantityTyped: false, isQuantityGiven: false });
+  }
+
+  /** Back on its side, unless something was typed meanwhile. */
+  private takeGivenUp({ byOrderQuantity, orderQuantity }: GivenSize): void {
+    const { order } = this.draft;
+    if (order.isQuantityTyped) return;
+    if (!order.isWayChosen) order.byOrderQuantity = byOrderQuantity;
+    setFields(order, { orderQuantity, isAmountGiven: false, isQuantityTyped: true, isQuantityGiven: true });
   }
 
   private chooseWay(way: { readonly byOrderQuantity: boolean }): void {
