@@ -370,6 +370,21 @@ describe('LiteOrderTicketComponent', () => {
     expect(ticket.orderEntity).toMatchObject({ byOrderQuantity: false, orderValNum: 60 });
   });
 
+  it('stands on the value, too, once its customer has bought so elsewhere, but not where a quantity was typed', async () => {
+    desk.quote('1010');
+    const typed = await open('area1');
+    await type('Quantity', '5');
+    await open('area2');
+    fixture.destroy(); // its draft stays
+    const beside = await open('area3');
+    const { entry } = await open('area4');
+    entry.onSwitchToValue();
+    entry.onOrderAmountChange('600');
+    await press(SUBMIT);
+    const tickets = [typed, beside, await open('area2')];
+    expect(tickets.map(({ orderEntity }) => orderEntity.byOrderQuantity)).toEqual([true, false, false]);
+  });
+
   it('takes only the charges of the latest figures', async () => {
     desk.quote('1010');
     const ticket = await open();
@@ -386,19 +401,25 @@ describe('LiteOrderTicketComponent', () => {
     });
   });
 
-  it('keeps the charges of an order at the market until its price moves', async () => {
+  it('shows the charges of an order at the market until those for its new price are there', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
     desk.quote('1010');
     const { entry, orderEntity } = await open();
     entry.onOrderTypeChange(OrderTypes.Market);
-    await type('Quantity', '100');
-    const chargesAfter = (quote: Partial<StockEntity>) => {
-      orderEntity.commission = 1;
+    entry.onOrderQuantityChange('100');
+    await vi.advanceTimersByTimeAsync(600);
+    const asked = () => desk.requests(TradeRequests.OrderCommision);
+    desk.answer(asked().at(-1), { commission: 1 });
+    const count = asked().length;
+    const askedAfter = async (quote: Partial<StockEntity>) => {
       TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']).setValues(quote);
-      entry.followMarket();
-      return orderEntity.commission;
+      await vi.advanceTimersByTimeAsync(1600);
+      return [orderEntity.commission, asked().length - count];
     };
-    expect(chargesAfter({ bestAskQty: 80 })).toBe(1);
-    expect(chargesAfter({ bestAskPrice: 260 })).toBeUndefined();
+    expect(await askedAfter({ bestAskQty: 80 })).toEqual([1, 0]);
+    expect(await askedAfter({ bestAskPrice: 260 })).toEqual([1, 1]);
+    void fixture.componentInstance.onClickSubmit();
+    expect(orderEntity.commission).toBeUndefined();
   });
 
   it.each(['form', 'confirmation'] as const)('asks for the charges again when the line is back: %s', async step => {
@@ -614,6 +635,11 @@ describe('LiteOrderTicketComponent', () => {
     desk.quote('1010', { bestAskQty: 900 });
     await press(SUBMIT);
     expect(desk.messages).toEqual(['AMOUNT_EMPTY']);
+    await press('[id^=OrderTicketOrderByQty_]');
+    await type('Quantity', '100');
+    await press(SUBMIT);
+    await open('area2');
+    expect(field('Quantity').value).toBe('');
   });
 
   it('orders contracts for difference by their number, also for who has just bought shares by value', async () => {
@@ -834,6 +860,8 @@ describe('LiteOrderTicketComponent', () => {
     componentInstance.entry.onSwitchToValue();
     componentInstance.entry.onOrderSideChange(OrderSides.Buy);
     expect(componentInstance.orderEntity.orderQuantity).not.toBe(33);
+    componentInstance.entry.onOrderSideChange(OrderSides.Sell);
+    expect(componentInstance.orderEntity.orderQuantity).toBe(33);
   });
 
   it('lets take profit and stop loss of a waiting purchase be changed with it', async () => {

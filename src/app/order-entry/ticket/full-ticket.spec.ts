@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { AccountCategory, Entitlements, HoldingType } from '@protocol/codes/accounts';
-import { AssetClassTypes } from '@protocol/codes/instruments';
+import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { OptionStrategyType, coveredCallId } from '@protocol/codes/options';
 import { ConditionalOrderFields, OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
@@ -12,6 +12,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { CLOCK } from '@app/core/platform/browser';
+import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PriceTicks } from '@app/stores/market-data/quotes/price-ticks';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
@@ -21,6 +22,7 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
+import { isOnMargin } from '@app/stores/trading/tickets/submission-kinds';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LiteOrderTicketBase } from './lite-order-ticket-base';
 
@@ -175,6 +177,30 @@ describe('A ticket for every order', () => {
     expect(first.orderEntity).toMatchObject({ orderType: Limit, orderPrice: 251 });
   });
 
+  it('trades in the hours that were chosen, whichever portfolio pays, and else in those that its customer prefers', async () => {
+    const sessions = ['REG', 'PRE', 'ALL'].map(session => ({ session }));
+    const setSessions = (list: readonly object[]) => {
+      const rules = new Map<string, unknown>(users.exchangeConfigMap.get('GLF'));
+      rules.set(TradingRuleTypes.TradingSessionDetails, list);
+      users.exchangeConfigMap = new Map(users.exchangeConfigMap).set('GLF', rules);
+    };
+    desk.setPreference(Preferences.OrderTicketOutsideRTHOption, '1');
+    const { entry, orderEntity } = await open();
+    entry.onOrderQuantityChange('30');
+    setSessions(sessions); // which come late
+    entry.onSelectPortfolioChange('S2');
+    expect(orderEntity.isOutsideRTH).toBe(true);
+    entry.onOutsideRTHChange(false);
+    entry.onSelectPortfolioChange('S1');
+    expect(orderEntity.isOutsideRTH).toBe(false);
+    entry.onSelectedTradeSessionChange('PRE');
+    entry.onSelectPortfolioChange('S2');
+    expect(orderEntity).toMatchObject({ isOutsideRTH: false, tradeSession: 'PRE' });
+    setSessions(sessions.slice(0, 1));
+    entry.onSelectPortfolioChange('S1');
+    expect(orderEntity).toMatchObject({ isOutsideRTH: false, tradeSession: 'REG' });
+  });
+
   it('tells the margin of the order as it stands, and none while that is asked for', async () => {
     desk.list('1010', { assetClass: AssetClassTypes.Futures });
     const { entry, orderEntity } = await open();
@@ -184,6 +210,19 @@ describe('A ticket for every order', () => {
     await expect.poll(() => orderEntity.initialMargin).toBe(100);
     entry.onOrderQuantityChange('10');
     expect(orderEntity.initialMargin).toBeUndefined();
+  });
+
+  it('takes metals for what they were, on margin or paid in full, until the margin of the new figures is known', async () => {
+    desk.list('1010', { instrumentType: InstrumentTypeCode.SPOT });
+    const { entry, orderEntity } = await open();
+    const isOnMarginAfter = async (initalMarginAfter: number) => {
+      desk.answer(desk.requests(TradeRequests.InitialMargin).at(-1), { initalMarginBefore: 10, initalMarginAfter });
+      await expect.poll(() => orderEntity.initialMargin).toBe(initalMarginAfter - 10);
+      entry.onOrderQuantityChange('10');
+      return isOnMargin(orderEntity);
+    };
+    entry.onOrderQuantityChange('1');
+    expect([await isOnMarginAfter(110), await isOnMarginAfter(10)]).toEqual([true, false]);
   });
 
   it.each<[string, OrderTypes, (ticket: FullTicketComponent) => void, string[]]>([

@@ -147,13 +147,13 @@ describe('AccountSummaryDataStore', () => {
     expect([store.getBuyingPowerRawValue('S1', 'KWD'), store.getMovableCash('ALL', 'KWD')]).toEqual([0, 90]);
   });
 
-  it('converts what a portfolio can buy for at the buying rate', () => {
+  it('tells for how much a portfolio can buy in other money: its own pays for that at the selling rate', () => {
     const power = computed(() => store.getBuyingPowerRawValue('S1', 'USD'));
     expect(power()).toBe(0);
     receive(summary('S1', { buyingPower: 100 }));
-    expect(power()).toBe(300);
+    expect(power()).toBe(250);
     expect([store.getBuyingPowerDispValue('S1', 'USD'), store.getBuyingPowerDispValue('S1', 'KWD')]).toEqual([
-      '300.00',
+      '250.00',
       '100.000',
     ]);
     expect(store.getBuyingPowerRawValue('S9', 'USD')).toBe(0);

@@ -112,13 +112,13 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     this.publish(1);
   }
 
-  /** What the portfolio, or the customer as a whole ("ALL"), can buy for. */
+  /** For how much the portfolio, or the customer as a whole ("ALL"), can buy. */
   getBuyingPowerRawValue(portfolio: string, currency: string): number {
     if (isAll(portfolio)) {
       return buyingPowerOfAll(this.sources, this.getAccount(this.defaultSecurityAccNumber), currency);
     }
     const summary = this.getAccount(portfolio);
-    return summary ? this.convert(buyingPowerOf(summary), summary.currency, currency) : 0;
+    return summary ? this.exchangeRateDataStore.purchaseFor(buyingPowerOf(summary), currency, summary.currency) : 0;
   }
 
   /** Never rounded up: whoever spends more than that is refused. */

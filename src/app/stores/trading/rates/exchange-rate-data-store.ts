@@ -6,6 +6,7 @@ import { FinanceResponseTypes } from '@protocol/trade/response-types';
 import { generateKey } from '@app/core/formatting/keys';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
+import { convertAmount, tidyAmount } from '../money/amounts';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 
 export enum CurrencyRateType {
@@ -81,6 +82,16 @@ export class ExchangeRateDataStore extends BaseTradeDataStore {
     if (rate) return this.getCurrencyConversionFactor(rate.buyRate, rate.sellRate, rateType);
     this.warnOnce(pair);
     return 1;
+  }
+
+  /**
+   * For how much in another currency the customer can buy with money of his own: he pays at the selling rate, and so for less
+   * than that is worth. Its worth counts only where the back end names no such rate.
+   */
+  purchaseFor(money: number, currency: string, ownCurrency: string): number {
+    return this.hasRate(ownCurrency, currency)
+      ? tidyAmount(money / this.getCurrencyRate(ownCurrency, currency, CurrencyRateType.SellRate))
+      : convertAmount(money, this.getCurrencyRate(currency, ownCurrency));
   }
 
   /** Without a rate an amount can't be told in the other currency, whatever `getCurrencyRate` counts it for. */

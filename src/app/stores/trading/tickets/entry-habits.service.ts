@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
 import { generateKey } from '@app/core/formatting/keys';
 import { SessionEndService } from '@app/core/events/session-end.service';
@@ -11,11 +11,12 @@ import { OrderDraft } from './order-draft';
  */
 @Injectable({ providedIn: 'root' })
 export class EntryHabits {
-  private readonly byValue = new Set<string>();
+  /** Whether the last order was entered by quantity. */
+  private readonly ways = signal<ReadonlyMap<string, boolean>>(new Map());
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
-      this.byValue.clear();
+      this.ways.set(new Map());
     });
   }
 
@@ -23,13 +24,12 @@ export class EntryHabits {
   note(draft: OrderDraft): void {
     const { byOrderQuantity, isAmendOrder, isWayChosen } = draft.order;
     if (isAmendOrder || (byOrderQuantity && !isWayChosen)) return; // another screen may have prepared it by quantity
-    if (byOrderQuantity) this.byValue.delete(habitFor(draft));
-    else this.byValue.add(habitFor(draft));
+    this.ways.update(ways => new Map(ways).set(habitFor(draft), byOrderQuantity));
   }
 
-  /** How an order like this one begins. */
-  isByQuantity(draft: OrderDraft): boolean {
-    return !this.byValue.has(habitFor(draft));
+  /** How an order like this one begins; undefined before the first. */
+  isByQuantity(draft: OrderDraft): boolean | undefined {
+    return this.ways().get(habitFor(draft));
   }
 }
 

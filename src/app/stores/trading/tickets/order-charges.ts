@@ -14,13 +14,6 @@ import { OrderDraft } from './order-draft';
 import { injectFeesQuestion } from './order-fees';
 import { OrderQuestion } from './order-question';
 
-const noMargin: Partial<OrderDraft['order']> = {
-  initialMargin: undefined,
-  initialMarginPercentage: undefined,
-  initialMarginBefore: undefined,
-  initialMarginAfter: undefined,
-};
-
 /** What an order costs or blocks. It is asked for anew after each change, once the customer pauses. */
 export class OrderCharges {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
@@ -64,6 +57,12 @@ export class OrderCharges {
   renew(): void {
     this.fees.forget();
     setFields(this.draft.order, { commission: undefined, vat: undefined, stampDuty: undefined });
+    setFields(this.draft.order, { initialMargin: undefined, initialMarginPercentage: undefined });
+    this.follow();
+  }
+
+  /** The market alone has moved: what was known holds until the new figures are there. */
+  follow(): void {
     this.requestInitialMargin();
     this.changes.next();
   }
@@ -115,7 +114,6 @@ export class OrderCharges {
     const { order } = this.draft;
     const kind = marginKind(order);
     this.margin.forget();
-    setFields(order, noMargin);
     const orderPrice = this.tradeHelperService.getReferencePrice(order);
     if (!kind || !this.canBeCharged(orderPrice)) return;
     const { securityAccountNumber, exchangeCode, symbolCode, side, orderQuantity, orderType } = order;

@@ -31,7 +31,7 @@ export class OrderDefaults {
 
   /** Null: the customer wants to type each one himself, or to order for an amount, which is no offer to buy all there is. */
   quantity(): number | null {
-    if (this.isQuantityLeftEmpty || this.quantityOption() === OrderQuantityOption.DefinedValue) return null;
+    if (this.isQuantityLeftEmpty || this.isAmountUsual) return null;
     const { order, quantityDecimals, stock } = this.draft;
     const chosen = this.chosenQuantity();
     if (chosen !== undefined) return chosen;
@@ -55,9 +55,15 @@ export class OrderDefaults {
     return option ?? OrderQuantityOption.AllHoldings;
   }
 
-  /** The amount that the customer wants to order each time; undefined where it is in the money of another market. */
-  chosenAmount(): number | undefined {
+  /** The customer orders for one amount each time. */
+  get isAmountUsual(): boolean {
+    return this.quantityOption() === OrderQuantityOption.DefinedValue;
+  }
+
+  /** That amount; undefined where it is in the money of another market. */
+  usualAmount(): number | undefined {
     const isMeant =
+      this.isAmountUsual &&
       this.draft.currency === this.preferenceService.getPrefAsString(Preferences.OrderTicketBuyOrderCurrency);
     return isMeant ? this.positive(Preferences.OrderTicketBuyOrderValue) : undefined;
   }

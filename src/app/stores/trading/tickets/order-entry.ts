@@ -1,6 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
 import { OrderSides, OrderTypes, TifTypes, hasPrice, isSale } from '@protocol/codes/orders';
-import { OrderQuantityOption } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
@@ -8,6 +7,7 @@ import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { marketPriceOf } from '../holdings/market-price';
 import { toNumber } from '../money/amounts';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { AmendedOrders } from './amended-orders.service';
 import { ClosingLimit } from './closing-limit';
@@ -24,6 +24,9 @@ import { readEntry } from './typed-number';
 
 /** The customer has said himself how much is ordered, and whether by value or by quantity. */
 const typedSize = { isQuantityTyped: true, isQuantityGiven: false, isWayChosen: true } as const;
+
+/** A quantity that came from elsewhere, and is for one side alone, while the customer looks at another one. */
+type GivenSize = Pick<OrderTicketEntity, 'side' | 'orderQuantity' | 'byOrderQuantity'>;
 
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
 export class OrderEntry {
@@ -47,6 +50,7 @@ export class OrderEntry {
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
   private readonly closingLimit: ClosingLimit;
+  private given: GivenSize | undefined;
 
   constructor(
     private readonly draft: OrderDraft,
@@ -73,9 +77,13 @@ export class OrderEntry {
   begin(): void {
     const { order } = this.draft;
     this.draft.unanswered = undefined;
+    this.given = undefined;
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
     const ownWay = { byOrderQuantity: true, isWayChosen: false };
-    if (isNew) setFields(order, ownWay, { orderType: null, tifType: null, ownLimit: undefined });
+    if (isNew) {
+      setFields(order, ownWay, { orderType: null, tifType: null, ownLimit: undefined });
+      this.offer.sessions.begin();
+    }
     this.draft.describeSymbol();
     this.conditions.begin();
     this.choosePortfolio();
@@ -115,8 +123,18 @@ export class OrderEntry {
     // Charges stay for as long as they are those of the same figures
     if (order.orderPrice === orderPrice && order.orderQuantity === orderQuantity && order.orderVal === orderVal) return;
     const told = new Set(this.wrongFields().keys());
-    this.settle();
+    // At the market what was typed costs about the same as before; what it leaves with is asked for then
+    if (!this.draft.terms().price && (order.isQuantityTyped || order.isAmountGiven)) this.charges.follow();
+    else this.settle();
     this.validateOrder(told); // what is still wrong goes on being told
+  }
+
+  /** By value or by quantity, as the customer has ordered elsewhere since, unless something was typed or chosen here. */
+  followHabit(): void {
+    const { byOrderQuantity, isAmendOrder, isOrderSubmitted, isQuantityTyped } = this.draft.order;
+    if (isOrderSubmitted || isAmendOrder || isQuantityTyped || byOrderQuantity === this.isByQuantity) return;
+    this.fillQuantity();
+    this.settle();
   }
 
   /** It may have arrived: what stands there goes on being that order until the customer makes another one of it. */
@@ -154,8 +172,9 @@ export class OrderEntry {
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
     if (side === order.side) return;
+    if (order.isQuantityGiven) this.putGivenAside();
     order.side = side;
-    if (order.isQuantityGiven) setFields(order, { isQuantityTyped: false, isQuantityGiven: false });
+    if (side === this.given?.side) this.takeGivenUp(this.given);
     if (!order.isPriceDirty) this.defaults.fillPrice();
     this.fillQuantity();
     order.indicativeRate = this.offer.sessions.getIndicativeRate();
@@ -311,6 +330,22 @@ export class OrderEntry {
     order.orderQuantity = this.amounts.orderable(this.defaults.quantity());
   }
 
+  /** A usual amount is proposed anew for each side. */
+  private putGivenAside(): void {
+    const { order } = this.draft;
+    const { byOrderQuantity, isAmountGiven, orderQuantity, side } = order;
+    this.given = isAmountGiven ? undefined : { byOrderQuantity, orderQuantity, side };
+    setFields(order, { isQuantityTyped: false, isQuantityGiven: false });
+  }
+
+  /** Back on its side, unless something was typed meanwhile. */
+  private takeGivenUp({ byOrderQuantity, orderQuantity }: GivenSize): void {
+    const { order } = this.draft;
+    if (order.isQuantityTyped) return;
+    if (!order.isWayChosen) order.byOrderQuantity = byOrderQuantity;
+    setFields(order, { orderQuantity, isAmountGiven: false, isQuantityTyped: true, isQuantityGiven: true });
+  }
+
   private chooseWay(way: { readonly byOrderQuantity: boolean }): void {
     setFields(this.draft.order, way, { isWayChosen: true, isDirty: true });
     this.settle();
@@ -320,17 +355,22 @@ export class OrderEntry {
   private fillQuantity(): void {
     const { order } = this.draft;
     if (order.isQuantityTyped) return;
-    const isAmountUsual = this.defaults.quantityOption() === OrderQuantityOption.DefinedValue;
-    const byOrderQuantity = order.isWayChosen
-      ? order.byOrderQuantity
-      : !isAmountUsual && this.habits.isByQuantity(this.draft);
-    const orderValNum = isAmountUsual ? this.defaults.chosenAmount() : undefined;
+    const { isByQuantity: byOrderQuantity } = this;
+    const orderValNum = this.defaults.usualAmount();
     // The usual amount says how much is ordered, also where that is shown as a quantity.
     setFields(order, { orderValNum, isAmountGiven: orderValNum !== undefined, byOrderQuantity: false });
     this.renewQuantity();
     this.amounts.setFractionalOrderType();
     if (order.isAmountGiven) this.amounts.settle();
     order.byOrderQuantity = byOrderQuantity;
+  }
+
+  /** Where no usual amount is proposed, the last order decides. */
+  private get isByQuantity(): boolean {
+    const { byOrderQuantity, isWayChosen } = this.draft.order;
+    if (isWayChosen) return byOrderQuantity;
+    if (this.defaults.usualAmount() !== undefined) return false;
+    return this.habits.isByQuantity(this.draft) ?? !this.defaults.isAmountUsual;
   }
 
   private tell(text: string): void {

@@ -22,11 +22,11 @@ export class OrderFigures {
   readonly priceUnit = computed(() => this.priceHelperService.getPriceUnit(this.draft.stock.live()));
   readonly currency = computed(() => (this.draft.order.symbolCode ? this.draft.currency : ''));
   private readonly money = computed(() => this.purchaseMoney.moneyFor(this.draft.order, this.currency()));
-  readonly buyingPower = computed(() => this.write(this.money()?.amount));
+  readonly buyingPower = computed(() => this.writeMoney(this.money()?.amount));
   /** Empty where nothing is bought on credit. */
   readonly ownMoney = computed(() => {
     const own = this.money()?.own;
-    return own === undefined ? '' : this.write(own);
+    return own === undefined ? '' : this.writeMoney(own);
   });
   /** What is held; for a sale it counts as much as the money for a purchase. */
   readonly held = computed(() => formatQtyValue(Math.abs(this.draft.holding?.live().qty ?? 0)));
@@ -97,5 +97,10 @@ export class OrderFigures {
 
   write(amount: number | string | null | undefined): string {
     return formatNumber(amount, this.draft.order.decimalPlaces);
+  }
+
+  /** Never rounded up: whoever spends more than that is refused. */
+  private writeMoney(amount: number | undefined): string {
+    return formatNumber(amount, this.draft.order.decimalPlaces, false, true);
   }
 }

@@ -86,7 +86,7 @@ export class OrderOffer {
     this.orderTypesList.set(withOwn(orderTypes, order.orderType));
     this.tifTypesList.set(this.tradeHelperService.getTIFTypeList(withOwn(tifTypes, order.tifType), order));
     this.orderSidesList.set(withOwn(this.limits?.orderSides ?? offer.orderSides, [order.side].find(Boolean)));
-    if (isNew) this.sessions.begin();
+    if (isNew) this.sessions.fit();
     else this.readExpiry();
     if (order.isAmendOrder) this.sessions.keepOwn();
   }

@@ -15,6 +15,8 @@ import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { OrderDraft } from './order-draft';
 
+const REGULAR: string = TradingSession.MARKET_HOURS;
+const regularHours = { tradeSession: REGULAR, isOutsideRTH: false, isOvernightSession: false };
 const KNOWN_SESSIONS: ReadonlySet<string> = new Set(Object.values(TradingSession));
 
 /** When the order may trade, and what its money is worth where it is settled. */
@@ -25,6 +27,8 @@ export class OrderSessions {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  /** What was proposed: where the order says otherwise, its customer has chosen its hours. */
+  private areAllProposed = false;
 
   /** Night falls while the ticket is open, and another symbol or portfolio may not trade in it. */
   private readonly surroundings = computed(() => {
@@ -48,7 +52,12 @@ export class OrderSessions {
 
   /** A new order trades in regular hours, unless the customer prefers all. */
   begin(): void {
-    this.choose({});
+    setFields(this.draft.order, regularHours);
+    this.areAllProposed = false;
+  }
+
+  /** Fits the hours to symbol and portfolio: those that were chosen stay while they are offered. */
+  fit(): void {
     this.overNightChanges();
     if (this.isOffered) this.setOutsideRTH(this.draft.order.securityAccountNumber);
   }
@@ -70,8 +79,7 @@ export class OrderSessions {
 
   /** One of the three says when the order trades; the others stand for regular hours. */
   choose(choice: Partial<Pick<OrderTicketEntity, 'tradeSession' | 'isOutsideRTH' | 'isOvernightSession'>>): void {
-    const regular = { tradeSession: TradingSession.MARKET_HOURS, isOutsideRTH: false, isOvernightSession: false };
-    setFields(this.draft.order, regular, choice);
+    setFields(this.draft.order, regularHours, choice, { isDirty: true });
   }
 
   /** The list of sessions as it is now. What has gone from it can't be ordered any more. */
@@ -82,7 +90,7 @@ export class OrderSessions {
     const sessions = this.getTradeSessionList(!isAmendOrder && !this.isNight(securityAccountNumber));
     order.tradeSessionList = sessions;
     if (isAmendOrder || !tradeSession || sessions.some(({ id }) => id === tradeSession)) return;
-    order.tradeSession = TradingSession.MARKET_HOURS;
+    order.tradeSession = REGULAR;
   }
 
   /** What the exchange offers; the night counts only where the portfolio may trade in it. */
@@ -109,8 +117,11 @@ export class OrderSessions {
     const order = this.draft.order;
     order.isOutsideRTHEnabledExchange = this.offeredSessions.some(({ session }) => session === ALL_TRADING_SESSIONS);
     order.stockEntity ??= this.draft.stock;
-    const isWanted = this.preferenceService.getPrefAsInt(Preferences.OrderTicketOutsideRTHOption) === 1;
+    const isPreferred = this.preferenceService.getPrefAsInt(Preferences.OrderTicketOutsideRTHOption) === 1;
+    const { areHoursChosen } = this;
+    const isWanted = areHoursChosen ? order.isOutsideRTH : isPreferred;
     order.isOutsideRTH = isWanted && this.getTradeSessionList(!this.isNight(portfolio)).length > 0;
+    if (!areHoursChosen) this.areAllProposed = order.isOutsideRTH;
   }
 
   /** From the money of the order into the one in which it is settled; 0 while either is unknown. */
@@ -124,6 +135,11 @@ export class OrderSessions {
 
   isNight(portfolio: string): boolean {
     return this.draft.stock.isOverNightTradeSession && this.getOvernightSessionEnabledStatus(portfolio);
+  }
+
+  private get areHoursChosen(): boolean {
+    const { isOutsideRTH, isOvernightSession, tradeSession } = this.draft.order;
+    return isOutsideRTH !== this.areAllProposed || isOvernightSession || tradeSession !== REGULAR;
   }
 
   private get offeredSessions() {

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
-import { convertAmount, sumOf, toNumber } from '../money/amounts';
+import { sumOf, toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { isOnMargin } from './submission-kinds';
@@ -28,7 +28,7 @@ export class PurchaseMoneyService {
     if (power === undefined) return { amount: cash, own: undefined };
     // An account without money needs no rate, but the credit on it does
     if (currency && given && !this.exchangeRateDataStore.hasRate(currency, given)) return undefined;
-    const amount = convertAmount(power, this.exchangeRateDataStore.getCurrencyRate(currency, given));
+    const amount = this.exchangeRateDataStore.purchaseFor(power, currency, given);
     return { amount, own: amount > cash ? Math.max(cash, 0) : undefined };
   }
 

@@ -1,7 +1,7 @@
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderCategory } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType, OrderSubmissionType as Type } from '@app/constants/order-submission-types';
-import { toNumber } from '../money/amounts';
+import { sumOf, toNumber } from '../money/amounts';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { orderedStrategy } from '../orders/ordered-strategy';
@@ -80,9 +80,11 @@ export function isOnDeposit({ isCFDOrder, isForexOrder, isFutureOrder, isSpotOrd
   return isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder;
 }
 
-/** Its value is never paid. That of metals is where the brokerage asks for no margin. */
+/** Its value is never paid. That of metals is where the brokerage asks for no margin: its last answer holds until the next. */
 export function isOnMargin(order: OrderTicketEntity): boolean {
-  return isOnDeposit(order) && (!order.isSpotOrder || toNumber(order.initialMargin) !== 0);
+  const { initialMarginBefore, initialMarginAfter } = order;
+  const margin = order.initialMargin ?? sumOf([toNumber(initialMarginAfter), -toNumber(initialMarginBefore)]);
+  return isOnDeposit(order) && (!order.isSpotOrder || toNumber(margin) !== 0);
 }
 
 /** Which message the order becomes, and the category that goes with it. */
