@@ -296,7 +296,7 @@ describe('LiteOrderTicketComponent', () => {
     beforeEach(async () => {
       desk.quote('1010');
       desk.quote('1011', { bestAskPrice: 90, bestAskQty: 10 });
-      (await open()).entry.onSelectPortfolioChange('S2');
+      await open();
       await type('Quantity', '55');
       await type('Price', '240');
     });
@@ -307,7 +307,7 @@ describe('LiteOrderTicketComponent', () => {
         'the same one to sell',
         '1010',
         { orderSide: '2' },
-        { symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250, orderQuantity: 0, securityAccountNumber: 'S2' },
+        { symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250, orderQuantity: 0 },
       ],
       ['one by a right-click', '1011', { rightClick: true }, { symbolCode: '1010', orderQuantity: 55 }],
       ['another one', '1011', {}, { symbolCode: '1011', orderQuantity: 10, orderPrice: 90, side: OrderSides.Buy }],

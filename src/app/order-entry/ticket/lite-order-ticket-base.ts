@@ -324,8 +324,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     if (order.isWayChosen) this.habits.note(this.draft);
     const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol, this.givenSide) : undefined;
     this.keptDraft = kept;
-    const given = isSame ? order : this.addressed; // for another side the portfolio stays
-    const { side: keptSide, securityAccountNumber: account = given.securityAccountNumber } = kept?.fields ?? {};
+    const { side: keptSide, securityAccountNumber: account = this.addressed.securityAccountNumber } =
+      kept?.fields ?? {};
     this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, account);
   }
 
