@@ -418,6 +418,8 @@ describe('LiteOrderTicketComponent', () => {
     };
     expect(await askedAfter({ bestAskQty: 80 })).toEqual([1, 0]);
     expect(await askedAfter({ bestAskPrice: 260 })).toEqual([1, 1]);
+    expect(await askedAfter({ bestAskPrice: 0, lastTradePrice: 0 })).toEqual([undefined, 1]);
+    orderEntity.commission = 1;
     void fixture.componentInstance.onClickSubmit();
     expect(orderEntity.commission).toBeUndefined();
   });

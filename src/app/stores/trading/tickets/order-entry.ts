@@ -123,8 +123,9 @@ export class OrderEntry {
     // Charges stay for as long as they are those of the same figures
     if (order.orderPrice === orderPrice && order.orderQuantity === orderQuantity && order.orderVal === orderVal) return;
     const told = new Set(this.wrongFields().keys());
-    // At the market what was typed costs about the same as before; what it leaves with is asked for then
-    if (!this.draft.terms().price && (order.isQuantityTyped || order.isAmountGiven)) this.charges.follow();
+    const isSizeKept = order.isQuantityTyped || order.isAmountGiven;
+    // While there is a market, what was typed costs about the same as before; what it leaves with is asked for then
+    if (isSizeKept && order.orderVal && !this.draft.terms().price) this.charges.follow();
     else this.settle();
     this.validateOrder(told); // what is still wrong goes on being told
   }
