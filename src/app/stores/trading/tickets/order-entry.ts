@@ -130,14 +130,6 @@ export class OrderEntry {
     this.validateOrder(told); // what is still wrong goes on being told
   }
 
-  /** By value or by quantity, as the customer has ordered elsewhere since, unless something was typed or chosen here. */
-  followHabit(): void {
-    const { byOrderQuantity, isAmendOrder, isOrderSubmitted, isQuantityTyped } = this.draft.order;
-    if (isOrderSubmitted || isAmendOrder || isQuantityTyped || byOrderQuantity === this.isByQuantity) return;
-    this.fillQuantity();
-    this.settle();
-  }
-
   /** It may have arrived: what stands there goes on being that order until the customer makes another one of it. */
   keepShown(isSame: UnansweredOrder['isSame']): void {
     const { order } = this.draft;
