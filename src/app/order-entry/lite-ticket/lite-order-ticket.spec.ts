@@ -370,19 +370,19 @@ describe('LiteOrderTicketComponent', () => {
     expect(ticket.orderEntity).toMatchObject({ byOrderQuantity: false, orderValNum: 60 });
   });
 
-  it('stands on the value, too, once its customer has bought so elsewhere, but not where a quantity was typed', async () => {
+  it('takes what is typed for what its field says, however its customer has ordered elsewhere since', async () => {
     desk.quote('1010');
-    const typed = await open('area1');
-    await type('Quantity', '5');
-    await open('area2');
-    fixture.destroy(); // its draft stays
-    const beside = await open('area3');
-    const { entry } = await open('area4');
+    const { entry } = await open('area1');
     entry.onSwitchToValue();
     entry.onOrderAmountChange('600');
     await press(SUBMIT);
-    const tickets = [typed, beside, await open('area2')];
-    expect(tickets.map(({ orderEntity }) => orderEntity.byOrderQuantity)).toEqual([true, false, false]);
+    const { orderEntity } = await open('area2');
+    expect(orderEntity.byOrderQuantity).toBe(false);
+    await open('area3');
+    await press('[id^=OrderTicketOrderByQty_]');
+    await type('Quantity', '100');
+    await press(SUBMIT);
+    expect(orderEntity.byOrderQuantity).toBe(false);
   });
 
   it('takes only the charges of the latest figures', async () => {
@@ -418,6 +418,8 @@ describe('LiteOrderTicketComponent', () => {
     };
     expect(await askedAfter({ bestAskQty: 80 })).toEqual([1, 0]);
     expect(await askedAfter({ bestAskPrice: 260 })).toEqual([1, 1]);
+    expect(await askedAfter({ bestAskPrice: 0, lastTradePrice: 0 })).toEqual([undefined, 1]);
+    orderEntity.commission = 1;
     void fixture.componentInstance.onClickSubmit();
     expect(orderEntity.commission).toBeUndefined();
   });

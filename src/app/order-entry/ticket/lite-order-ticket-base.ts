@@ -142,10 +142,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       const { exchangeConfigMap, userEntity } = this.tradeUserDataStore;
       if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.beginAgain());
     });
-    effect(() => {
-      const isKnown = this.isSymbolAvailable() && this.habits.isByQuantity(this.draft) !== undefined;
-      if (isKnown) untracked(() => this.entry.followHabit());
-    });
     followMarket(this.entry, this.isLocked, () => {
       const { bestAskPrice, bestAskQty, bestBidPrice, lastTradePrice } = this.stockObj()?.live() ?? {};
       const free = freeQuantity(this.draft.holding?.live(), this.orderEntity.dayOrder);

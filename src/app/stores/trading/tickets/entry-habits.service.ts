@@ -1,4 +1,4 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
 import { generateKey } from '@app/core/formatting/keys';
 import { SessionEndService } from '@app/core/events/session-end.service';
@@ -12,11 +12,11 @@ import { OrderDraft } from './order-draft';
 @Injectable({ providedIn: 'root' })
 export class EntryHabits {
   /** Whether the last order was entered by quantity. */
-  private readonly ways = signal<ReadonlyMap<string, boolean>>(new Map());
+  private readonly ways = new Map<string, boolean>();
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
-      this.ways.set(new Map());
+      this.ways.clear();
     });
   }
 
@@ -24,12 +24,12 @@ export class EntryHabits {
   note(draft: OrderDraft): void {
     const { byOrderQuantity, isAmendOrder, isWayChosen } = draft.order;
     if (isAmendOrder || (byOrderQuantity && !isWayChosen)) return; // another screen may have prepared it by quantity
-    this.ways.update(ways => new Map(ways).set(habitFor(draft), byOrderQuantity));
+    this.ways.set(habitFor(draft), byOrderQuantity);
   }
 
   /** How an order like this one begins; undefined before the first. */
   isByQuantity(draft: OrderDraft): boolean | undefined {
-    return this.ways().get(habitFor(draft));
+    return this.ways.get(habitFor(draft));
   }
 }
 

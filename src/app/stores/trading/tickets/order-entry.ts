@@ -123,18 +123,11 @@ export class OrderEntry {
     // Charges stay for as long as they are those of the same figures
     if (order.orderPrice === orderPrice && order.orderQuantity === orderQuantity && order.orderVal === orderVal) return;
     const told = new Set(this.wrongFields().keys());
-    // At the market what was typed costs about the same as before; what it leaves with is asked for then
-    if (!this.draft.terms().price && (order.isQuantityTyped || order.isAmountGiven)) this.charges.follow();
+    const isSizeKept = order.isQuantityTyped || order.isAmountGiven;
+    // While there is a market, what was typed costs about the same as before; what it leaves with is asked for then
+    if (isSizeKept && order.orderVal && !this.draft.terms().price) this.charges.follow();
     else this.settle();
     this.validateOrder(told); // what is still wrong goes on being told
-  }
-
-  /** By value or by quantity, as the customer has ordered elsewhere since, unless something was typed or chosen here. */
-  followHabit(): void {
-    const { byOrderQuantity, isAmendOrder, isOrderSubmitted, isQuantityTyped } = this.draft.order;
-    if (isOrderSubmitted || isAmendOrder || isQuantityTyped || byOrderQuantity === this.isByQuantity) return;
-    this.fillQuantity();
-    this.settle();
   }
 
   /** It may have arrived: what stands there goes on being that order until the customer makes another one of it. */
