@@ -65,7 +65,8 @@ export class BondEntry {
     if (!this.place.hasAccount()) return texts.NO_ACCOUNT_FOR_PRODUCT;
     if (!this.place.portfolios().length) return texts.NO_BOND_ACCOUNT_FOR_AMOUNT;
     const needsPosition = this.place.isUnified() && isSale(this.draft.order.side);
-    if (needsPosition && !this.place.position()) return texts.NO_BOND_POSITION;
+    if (needsPosition && !this.place.position())
+      return this.place.positions().length ? texts.BOND_POSITION_GONE : texts.NO_BOND_POSITION;
     if (needsPosition && !this.place.sellable()) return texts.BOND_BEING_SOLD;
     return this.hasLine() ? undefined : texts.ORDER_WAITS_FOR_LINE;
   });
@@ -105,8 +106,11 @@ export class BondEntry {
     this.price.keepConfirmed();
   }
 
-  /** Whatever is changed, the former remark no longer holds. */
+  /** Whatever is changed, the former remark no longer holds. A sale is meant for the position on the screen. */
   change(edit: () => void): void {
+    const { order } = this.draft;
+    const [position, securityAccountNumber] = [this.place.position(), this.place.account()];
+    if (isSale(order.side) && position) setFields(order, { securityAccountNumber, positionId: position.positionId });
     this.wrongFields.set(new Map());
     edit();
   }

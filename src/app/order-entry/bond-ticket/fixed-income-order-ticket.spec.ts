@@ -362,7 +362,15 @@ describe('FixedIncomeOrderTicketComponent', () => {
         .map(({ textContent }) => textContent)
         .join(),
       values()[0],
-    ]).toEqual([expect.stringContaining('NO_BOND_POSITION'), '']);
+    ]).toEqual([expect.stringContaining('BOND_POSITION_GONE'), '']);
+  });
+
+  it('sells what was typed from the position that stood there, and no other one once that is gone', async () => {
+    hold(8000);
+    await open({ orderSide: Sell });
+    await type(0, '5000');
+    hold(5000, { positionId: 'P8' });
+    await expect.poll(() => all('[role=status]').map(({ textContent }) => textContent)).toContain('BOND_POSITION_GONE');
   });
 
   it.each(['investmentAmount', 'orderVal'])('begins an amendment with the terms of its order: %s', async amount => {
