@@ -793,11 +793,15 @@ describe('LiteOrderTicketComponent', () => {
       await press('[id^=OrderEditMode_]');
       return [summary.includes('12'), summary.includes('OUTSIDE_RTH')];
     };
-    await open();
+    const { entry, orderEntity, steps } = await open();
     await type('Quantity', '12');
     desk.setPreference(Preferences.OrderTicketOutsideRTHOption, '1');
     await fixture.whenStable();
     expect(await isTold()).toEqual([true, true]);
+    expect(orderEntity.warningMessages).toEqual([]);
+    entry.onOrderTypeChange(OrderTypes.Market); // which buys at any price, and the market is not open
+    steps.validateOrder();
+    expect(orderEntity.warningMessages).toEqual(['OUTSIDE_RTH_TOOLTIP']);
     fixture.destroy();
     desk.setPreference(Preferences.OrderTicketOutsideRTHOption, '0');
     await open(); // with the draft of before
