@@ -6,6 +6,7 @@ import { ConsentStatus } from '@protocol/codes/accounts';
 import { Channels } from '@protocol/codes/connections';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderQuantityOption, OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { SymbolChange } from '@app/core/events/notification-payloads';
@@ -780,6 +781,33 @@ describe('LiteOrderTicketComponent', () => {
     users.exchangeConfigMap = new Map(exchangeConfigMap);
     await fixture.whenStable();
     expect(orderEntity).toMatchObject({ securityAccountNumber: 'S1', orderQuantity: 55, orderPrice: 251 });
+  });
+
+  it('trades outside regular hours for who prefers that by now, and says so before the order leaves', async () => {
+    const users = TestBed.inject(TradeUserDataStore);
+    const sessions = ['REG', 'ALL'].map(session => ({ session }));
+    const rules = new Map<string, unknown>([[TradingRuleTypes.TradingSessionDetails, sessions]]);
+    Object.assign(users, { prePostSessionEnableStatus: 1, exchangeConfigMap: new Map([['GLF', rules]]) });
+    desk.quote('1010');
+    const isTold = async () => {
+      await press(SUBMIT);
+      const summary = textOf('app-order-summary');
+      await press('[id^=OrderEditMode_]');
+      return [summary.includes('12'), summary.includes('OUTSIDE_RTH')];
+    };
+    const { entry, orderEntity, steps } = await open();
+    await type('Quantity', '12');
+    desk.setPreference(Preferences.OrderTicketOutsideRTHOption, '1');
+    await fixture.whenStable();
+    expect(await isTold()).toEqual([true, true]);
+    expect(orderEntity.warningMessages).toEqual([]);
+    entry.onOrderTypeChange(OrderTypes.Market); // which buys at any price, and the market is not open
+    steps.validateOrder();
+    expect(orderEntity.warningMessages).toEqual(['OUTSIDE_RTH_TOOLTIP']);
+    fixture.destroy();
+    desk.setPreference(Preferences.OrderTicketOutsideRTHOption, '0');
+    await open(); // with the draft of before
+    expect(await isTold()).toEqual([true, false]);
   });
 
   it('takes half a share in Arabic digits for what it is', async () => {

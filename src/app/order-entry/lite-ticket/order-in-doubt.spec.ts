@@ -4,9 +4,11 @@ import { MatDialog } from '@angular/material/dialog';
 import { Entitlements } from '@protocol/codes/accounts';
 import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
@@ -143,6 +145,16 @@ describe('A ticket whose order nobody has answered', () => {
     ticket.entry.keepShown(() => false);
     ticket.entry.onOrderQuantityChange('30');
     expect(ticket.orderEntity).toMatchObject({ orderQuantity: 30, orderPrice: 240 });
+  });
+
+  it('trades in the hours in which it was confirmed, whatever its customer prefers since', async () => {
+    const rules = new Map([[TradingRuleTypes.TradingSessionDetails, [{ session: 'REG' }, { session: 'ALL' }]]]);
+    TestBed.inject(TradeUserDataStore).exchangeConfigMap = new Map([['GLF', rules]]);
+    const { ticket } = await sendInVain();
+    await list([]);
+    desk.setPreference(Preferences.OrderTicketOutsideRTHOption, '1');
+    await vi.advanceTimersByTimeAsync(100);
+    expect(ticket.orderEntity.isOutsideRTH).toBe(false);
   });
 
   it('is the only one that is no draft', async () => {

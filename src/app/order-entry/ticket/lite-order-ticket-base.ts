@@ -17,6 +17,8 @@ import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { setFields } from '@app/core/live/set-fields';
+import { livePreference } from '@app/core/preferences/live-preference';
+import { Preferences } from '@app/core/preferences/preferences';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
@@ -112,6 +114,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly habits = inject(EntryHabits);
   private readonly keptDrafts = inject(KeptDrafts);
+  private readonly preferredHours = livePreference(Preferences.OrderTicketOutsideRTHOption);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -139,6 +142,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       if (wish && !this.orderEntity.isOrderSubmitted) untracked(() => this.takeSymbol(wish));
     });
     effect(() => {
+      this.preferredHours(); // which a short ticket shows only once the order is to be confirmed
       const { exchangeConfigMap, userEntity } = this.tradeUserDataStore;
       if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.beginAgain());
     });
@@ -405,9 +409,15 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   /** What the customer has not touched is proposed anew. */
   protected goOnWith({ fields, unanswered }: KeptDraft): void {
-    const { orderPrice, orderQuantity, ...others } = fields;
-    const { isPriceDirty, isQuantityTyped } = others;
-    setFields(this.orderEntity, others, isPriceDirty ? { orderPrice } : {}, isQuantityTyped ? { orderQuantity } : {});
+    const { isOutsideRTH, orderPrice, orderQuantity, ...others } = fields;
+    const { areHoursChosen, isPriceDirty, isQuantityTyped } = others;
+    setFields(
+      this.orderEntity,
+      others,
+      areHoursChosen || unanswered ? { isOutsideRTH } : {},
+      isPriceDirty ? { orderPrice } : {},
+      isQuantityTyped ? { orderQuantity } : {},
+    );
     this.draft.unanswered = unanswered;
     this.entry.conditions.begin();
     this.entry.settle();

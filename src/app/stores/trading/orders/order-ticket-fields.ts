@@ -26,6 +26,8 @@ export function enteredTicketFields() {
     tradeSession: TradingSession.MARKET_HOURS as string,
     isOutsideRTH: false,
     isOvernightSession: false,
+    /** The customer has said so himself: else the order follows his settings. */
+    areHoursChosen: false,
     /** False: the field is that of the value. */
     byOrderQuantity: true,
     /** The customer has said so himself: no other side changes it. */

@@ -63,6 +63,7 @@ export class TradingDesk {
   private readonly errors = new Subject<TradeError>();
   private readonly quotes = new Subject<ParsedPriceAnswer>();
   private readonly preferences = new Map<string, string>();
+  private readonly preferenceChanges = signal(0);
 
   /** The test may put something else in the place of what the desk has. */
   constructor(...others: readonly Provider[]) {
@@ -100,6 +101,7 @@ export class TradingDesk {
             getPrefAsString,
             getPrefAsInt: (key: string) => Number(getPrefAsString(key)),
             getPrefAsBool: (key: string) => getPrefAsString(key) === 'true',
+            revision: this.preferenceChanges,
             savePreferences: () => undefined,
           },
         },
@@ -115,6 +117,7 @@ export class TradingDesk {
 
   setPreference(key: string, value: string): void {
     this.preferences.set(key, value);
+    this.preferenceChanges.update(count => count + 1);
   }
 
   list(symbolCode: string, values: object = {}, exchangeCode = 'GLF'): void {

@@ -49,7 +49,7 @@ export class OrderOffer {
     private readonly draft: OrderDraft,
     private readonly limits?: OfferLimits,
   ) {
-    this.sessions = new OrderSessions(draft, !limits);
+    this.sessions = new OrderSessions(draft);
   }
 
   get minGoodTillDate(): Date {

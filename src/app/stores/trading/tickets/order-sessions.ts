@@ -27,8 +27,6 @@ export class OrderSessions {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
-  /** What was proposed: where the order says otherwise, its customer has chosen its hours. */
-  private areAllProposed = false;
 
   /** Night falls while the ticket is open, and another symbol or portfolio may not trade in it. */
   private readonly surroundings = computed(() => {
@@ -37,11 +35,7 @@ export class OrderSessions {
     return [exchangeCode, symbolCode, securityAccountNumber, isNight].join();
   });
 
-  /** `isOffered`: the ticket lets the customer choose other hours than the regular ones. */
-  constructor(
-    private readonly draft: OrderDraft,
-    private readonly isOffered: boolean,
-  ) {
+  constructor(private readonly draft: OrderDraft) {
     effect(() => {
       this.surroundings();
       untracked(() => {
@@ -52,14 +46,13 @@ export class OrderSessions {
 
   /** A new order trades in regular hours, unless the customer prefers all. */
   begin(): void {
-    setFields(this.draft.order, regularHours);
-    this.areAllProposed = false;
+    setFields(this.draft.order, regularHours, { areHoursChosen: false });
   }
 
   /** Fits the hours to symbol and portfolio: those that were chosen stay while they are offered. */
   fit(): void {
     this.overNightChanges();
-    if (this.isOffered) this.setOutsideRTH(this.draft.order.securityAccountNumber);
+    this.setOutsideRTH(this.draft.order.securityAccountNumber);
   }
 
   /** An order that is amended keeps its hours, and shows them as a new one does. */
@@ -79,7 +72,7 @@ export class OrderSessions {
 
   /** One of the three says when the order trades; the others stand for regular hours. */
   choose(choice: Partial<Pick<OrderTicketEntity, 'tradeSession' | 'isOutsideRTH' | 'isOvernightSession'>>): void {
-    setFields(this.draft.order, regularHours, choice, { isDirty: true });
+    setFields(this.draft.order, regularHours, choice, { areHoursChosen: true, isDirty: true });
   }
 
   /** The list of sessions as it is now. What has gone from it can't be ordered any more. */
@@ -118,10 +111,8 @@ export class OrderSessions {
     order.isOutsideRTHEnabledExchange = this.offeredSessions.some(({ session }) => session === ALL_TRADING_SESSIONS);
     order.stockEntity ??= this.draft.stock;
     const isPreferred = this.preferenceService.getPrefAsInt(Preferences.OrderTicketOutsideRTHOption) === 1;
-    const { areHoursChosen } = this;
-    const isWanted = areHoursChosen ? order.isOutsideRTH : isPreferred;
+    const isWanted = order.areHoursChosen || this.draft.isUnanswered ? order.isOutsideRTH : isPreferred;
     order.isOutsideRTH = isWanted && this.getTradeSessionList(!this.isNight(portfolio)).length > 0;
-    if (!areHoursChosen) this.areAllProposed = order.isOutsideRTH;
   }
 
   /** From the money of the order into the one in which it is settled; 0 while either is unknown. */
@@ -135,11 +126,6 @@ export class OrderSessions {
 
   isNight(portfolio: string): boolean {
     return this.draft.stock.isOverNightTradeSession && this.getOvernightSessionEnabledStatus(portfolio);
-  }
-
-  private get areHoursChosen(): boolean {
-    const { isOutsideRTH, isOvernightSession, tradeSession } = this.draft.order;
-    return isOutsideRTH !== this.areAllProposed || isOvernightSession || tradeSession !== REGULAR;
   }
 
   private get offeredSessions() {

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { ConsentStatus } from '@protocol/codes/accounts';
+import { MarketStatus } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -7,6 +8,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { setFields } from '@app/core/live/set-fields';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { UserState } from '@auth/user-state';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OrderStep } from '../orders/order-step';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -22,6 +24,7 @@ import { isConditionMet } from './watched-price';
 /** Leads an order from the button to its confirmation. Where it stands is written in the order itself. */
 export class OrderSteps {
   private readonly configService = inject(ConfigService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly habits = inject(EntryHabits);
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
@@ -46,7 +49,7 @@ export class OrderSteps {
     Object.assign(this.userState, { isFixedIncomeOder: false, isOptionOrder: false });
     this.notificationService.notify(NotificationTypes.OrderExecution, { isCryptoOrder: order.isCryptoOrder });
     if (!this.draft.terms().price) this.entry.settle(); // the market has moved since the customer has filled it in
-    order.warningMessages = [...this.getWarningMessages(), ...this.getConditionWarning()];
+    order.warningMessages = [...this.getWarningMessages(), ...this.getConditionWarning(), ...this.getHoursWarning()];
     return this.entry.validateOrder();
   }
 
@@ -97,6 +100,14 @@ export class OrderSteps {
     const { order, stock } = this.draft;
     const isMet = this.draft.terms().condition && isConditionMet(order, stock);
     return isMet ? [this.texts.CONDITION_MET] : [];
+  }
+
+  /** At the market an order takes whatever few others offer before the opening and after the close. */
+  private getHoursWarning(): readonly string[] {
+    const { exchangeCode, isOutsideRTH, isOutsideRTHEnabledExchange } = this.orderRules.asSent(this.draft.order);
+    const isOpen = this.exchangeDataStore.getOrAddExchange(exchangeCode).marketStatus === MarketStatus.Open;
+    const mayTradeAtOnce = isOutsideRTH && isOutsideRTHEnabledExchange && !isOpen;
+    return mayTradeAtOnce && this.draft.isMarketOrder ? [this.texts.OUTSIDE_RTH_TOOLTIP] : [];
   }
 
   private get needsDisclaimer(): boolean {
