@@ -388,6 +388,12 @@ describe('FixedIncomeOrderTicketComponent', () => {
     await expect.poll(() => all('[role=status]').map(({ textContent }) => textContent)).toContain('BOND_POSITION_GONE');
   });
 
+  it('does not wait for the sale of a position that is listed although nothing is left of it', async () => {
+    hold(0);
+    await open({ orderSide: Sell });
+    expect(all('[role=status]').map(({ textContent }) => textContent)).toContain('NO_BOND_POSITION');
+  });
+
   it.each(['investmentAmount', 'orderVal'])('begins an amendment with the terms of its order: %s', async amount => {
     const terms = { [amount]: 20_000, orderPrice: 90.1, orderType: OrderTypes.Limit, tifType: 1 };
     const order = { exchangeCode: 'BOND', symbolCode: 'B1', clientOrderId: '17', isAmendOrder: true, side: Buy };
