@@ -108,11 +108,11 @@ export class BondEntry {
 
   /** Whatever is changed, the former remark no longer holds. A sale is meant for the position on the screen. */
   change(edit: () => void): void {
+    this.wrongFields.set(new Map());
+    edit();
     const { order } = this.draft;
     const [position, securityAccountNumber] = [this.place.position(), this.place.account()];
     if (isSale(order.side) && position) setFields(order, { securityAccountNumber, positionId: position.positionId });
-    this.wrongFields.set(new Map());
-    edit();
   }
 
   typeNotional(text: string): void {

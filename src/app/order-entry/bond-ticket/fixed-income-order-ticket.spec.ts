@@ -373,6 +373,27 @@ describe('FixedIncomeOrderTicketComponent', () => {
     await expect.poll(() => all('[role=status]').map(({ textContent }) => textContent)).toContain('BOND_POSITION_GONE');
   });
 
+  it('sells from no other position than the one that stood there once the portfolio was chosen', async () => {
+    const { userEntity } = TestBed.inject(TradeUserDataStore);
+    userEntity.portfolioList = userEntity.portfolioList.flatMap(own => [{ ...own, securityAccountNumber: 'S5' }, own]);
+    hold(9000, { securityAccountNumber: 'S5', positionId: 'P1' });
+    hold(8000);
+    await open({ orderSide: Sell });
+    await type(0, '5000');
+    all('mat-select')[2]?.click();
+    await fixture.whenStable();
+    [...document.querySelectorAll<HTMLElement>('mat-option')].at(-1)?.click();
+    await fixture.whenStable();
+    hold(5000, { positionId: 'P8' });
+    await expect.poll(() => all('[role=status]').map(({ textContent }) => textContent)).toContain('BOND_POSITION_GONE');
+  });
+
+  it('does not wait for the sale of a position that is listed although nothing is left of it', async () => {
+    hold(0);
+    await open({ orderSide: Sell });
+    expect(all('[role=status]').map(({ textContent }) => textContent)).toContain('NO_BOND_POSITION');
+  });
+
   it.each(['investmentAmount', 'orderVal'])('begins an amendment with the terms of its order: %s', async amount => {
     const terms = { [amount]: 20_000, orderPrice: 90.1, orderType: OrderTypes.Limit, tifType: 1 };
     const order = { exchangeCode: 'BOND', symbolCode: 'B1', clientOrderId: '17', isAmendOrder: true, side: Buy };

@@ -192,6 +192,7 @@ export class WealthPortfolioDataStore
   getPositionList(isin: string, portfolio: string): readonly BondPosition[] | undefined {
     const positions = this.register
       .holdingsOf(portfolio)
+      .filter(isHeld)
       .filter(({ isin: own, stockObject }) => isin === (own ?? stockObject?.isin))
       .flatMap(({ positionId, qty, sellPending, sellPendingUnits }) => {
         const free = Math.max(sumOf([qty, -(sellPending || sellPendingUnits)]), 0);
