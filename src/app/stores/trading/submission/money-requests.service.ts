@@ -9,6 +9,7 @@ import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { CLOCK } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
@@ -48,6 +49,7 @@ interface Hindrance {
  */
 @Injectable({ providedIn: 'root' })
 export class MoneyRequests {
+  private readonly clock = inject(CLOCK);
   private readonly messages = inject(OutcomeMessages);
   private readonly inTurn = injectTurns('money');
   private readonly tradeInquiries = inject(TradeInquiries);
@@ -186,12 +188,18 @@ export class MoneyRequests {
     );
   }
 
-  /** A list may show a request long after its answer has come. */
+  /**
+   * A list may show a request long after its answer has come. One that was refused it may never show: if it were expected
+   * for good, another one would be taken for it.
+   */
   private expectInList(outcome: OrderOutcome, isTwin: IsTwin, before: TradeRecord): void {
+    const end = this.clock.now() + TimeIntervals.FiveMinutes;
+    const findRefused = (list: TradeRecord) => this.findNew(list, before, each => isRejected(each) && isTwin(each));
+    const findStanding = (list: TradeRecord) => this.findNew(list, before, each => !isRejected(each) && isTwin(each));
     if (outcome.kind === 'refused') {
-      this.unnamed.unshift(list => this.findNew(list, before, each => isRejected(each) && isTwin(each)));
+      this.unnamed.unshift(list => (this.clock.now() < end ? findRefused(list) : undefined));
     } else if (outcome.kind === 'accepted' && !outcome.referenceId) {
-      this.unnamed.push(list => this.findNew(list, before, isTwin));
+      this.unnamed.push(list => findStanding(list) ?? findRefused(list));
     }
   }
 

@@ -293,6 +293,19 @@ describe('MoneyRequests', () => {
     });
   });
 
+  it.each([
+    ['another was accepted without a number', { status: 1 }, {}, [{ ...transfer, requestId: 'R2' }]],
+    ['another was refused and never listed', { status: 0 }, { responseStatus: 0 }, []],
+  ])('tells that it was refused though nobody has answered, after %s', async (_case, answer, header, others) => {
+    void (await send());
+    desk.answer(desk.requests(CashTransfer)[0], answer, header);
+    await vi.advanceTimersByTimeAsync(300_000);
+    void (await send());
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    await listRequests([{ ...transfer, requestId: 'R3', status: 4, rejectReason: 'No cash' }, ...others, former]);
+    expect(plain().at(-1)).toBe('no 100 KWD from C1: No cash');
+  });
+
   it('notices another window also after its own request was listed before it was accepted without a number', async () => {
     void (await send());
     void moneyRequests.lookAround(); // another form is opened meanwhile
