@@ -123,6 +123,12 @@ describe('Dispatch', () => {
     expect([told, looks]).toEqual([['unknown', 'Not listed', 'accepted'], count]);
   });
 
+  it('tells also of one that was not in the list what its late answer says', async () => {
+    await lose();
+    answers[0]?.next({ kind: 'notSent', reason: 'Carried out before' });
+    expect(told).toEqual(['unknown', 'Not listed', 'Carried out before']);
+  });
+
   it('sends what may still arrive again only to whoever takes both, and under its id', async () => {
     await lose();
     reply = DialogBoxResult.Second;

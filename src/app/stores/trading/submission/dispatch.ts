@@ -160,14 +160,16 @@ export class Dispatch {
 class Attempt {
   /** Set once the request was not found at the brokerage. */
   missing?: MissingRequest;
-  private told?: OrderOutcome['kind'];
+  /** An outcome or, of a request that isn't there, what is known of it: it may have been carried out once before. */
+  private told?: string;
 
   constructor(readonly request: Dispatched) {}
 
   /** What becomes of a request that was sent again is told by its repetition. */
   tell<T extends OrderOutcome>(outcome: T): T {
-    if (this.missing?.isRepeated || this.told === outcome.kind) return outcome;
-    this.told = outcome.kind;
+    const news = outcome.kind === 'notSent' ? (outcome.reason ?? '') : outcome.kind;
+    if (this.missing?.isRepeated || this.told === news) return outcome;
+    this.told = news;
     if (this.missing && (outcome.kind === 'accepted' || outcome.kind === 'refused')) this.missing.answer = outcome;
     this.request.tell(outcome);
     return outcome;

@@ -9,6 +9,7 @@ import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { CLOCK } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/events/session-end.service';
 import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
@@ -48,6 +49,7 @@ interface Hindrance {
  */
 @Injectable({ providedIn: 'root' })
 export class MoneyRequests {
+  private readonly clock = inject(CLOCK);
   private readonly messages = inject(OutcomeMessages);
   private readonly inTurn = injectTurns('money');
   private readonly tradeInquiries = inject(TradeInquiries);
@@ -63,10 +65,13 @@ export class MoneyRequests {
   readonly isUnderWay = computed(() => this.count() > 0);
   /** The list of requests as it was seen last. */
   private seen: TradeRecord | undefined;
-  /** Finds in a list, one each, the accepted requests of this window whose answers named no id. */
+  /**
+   * Finds in a list, one each, the requests of this window whose answers named no id, as refusals never do: first the
+   * refused ones, as an accepted one may have been refused since.
+   */
   private unnamed: ((list: TradeRecord) => CashRequestRecord | undefined)[] = [];
-  /** Requests that the customer knows to be accepted: a missing request is none of them. */
-  private readonly acceptedIds = new Set<string | undefined>();
+  /** Requests of which the customer knows what became: a missing request is none of them. */
+  private readonly settledIds = new Set<string | undefined>();
   private readonly dispatch = new Dispatch('money');
   /** What was missing when the customer gave the request that is being checked. */
   private missingBefore: ReadonlyMap<string, MissingRequest> | undefined;
@@ -75,7 +80,7 @@ export class MoneyRequests {
     inject(SessionEndService).onEnd(() => {
       this.seen = undefined;
       this.unnamed = [];
-      this.acceptedIds.clear();
+      this.settledIds.clear();
       this.missingBefore = undefined;
     });
   }
@@ -141,9 +146,7 @@ export class MoneyRequests {
       tell: outcome => {
         if (isOverdue && outcome.kind === 'accepted' && texts.acceptedLate) this.dispatch.missing.forget(key);
         this.tell(texts, outcome, isOverdue);
-        if (outcome.kind === 'accepted' && !outcome.referenceId && before.kind === 'answered') {
-          this.unnamed.push(list => this.findNew(list, before.data, isTwin));
-        }
+        if (before.kind === 'answered') this.expectInList(outcome, isTwin, before.data);
         isOverdue ||= outcome.kind === 'unknown';
       },
     };
@@ -176,18 +179,37 @@ export class MoneyRequests {
 
   /** What has come into the list since it was seen last, and not from here. What was refused moves no money. */
   private takeForeign(list: TradeRecord): readonly CashRequestRecord[] {
-    const { acceptedIds, seen = list } = this;
-    this.unnamed = this.unnamed.filter(findIn => {
-      const own = findIn(seen) ?? findIn(list); // it may have been listed before it was answered
-      if (own) acceptedIds.add(own.requestId);
-      return !own;
-    });
+    const { settledIds, seen = list } = this;
+    this.findUnnamed(list);
     this.seen = list;
     const knownIds = idsIn(seen);
     return requestsIn(list).filter(
-      ({ requestId, status }) =>
-        !knownIds.has(requestId) && !acceptedIds.has(requestId) && status !== TradeRequestStatus.REJECTED,
+      each => !knownIds.has(each.requestId) && !settledIds.has(each.requestId) && !isRejected(each),
     );
+  }
+
+  /**
+   * A list may show a request long after its answer has come. One that was refused it may never show: if it were expected
+   * for good, another one would be taken for it.
+   */
+  private expectInList(outcome: OrderOutcome, isTwin: IsTwin, before: TradeRecord): void {
+    const end = this.clock.now() + TimeIntervals.FiveMinutes;
+    const findRefused = (list: TradeRecord) => this.findNew(list, before, each => isRejected(each) && isTwin(each));
+    const findStanding = (list: TradeRecord) => this.findNew(list, before, each => !isRejected(each) && isTwin(each));
+    if (outcome.kind === 'refused') {
+      this.unnamed.unshift(list => (this.clock.now() < end ? findRefused(list) : undefined));
+    } else if (outcome.kind === 'accepted' && !outcome.referenceId) {
+      this.unnamed.push(list => findStanding(list) ?? findRefused(list));
+    }
+  }
+
+  private findUnnamed(list: TradeRecord): void {
+    const { seen = list } = this;
+    this.unnamed = this.unnamed.filter(findIn => {
+      const own = findIn(seen) ?? findIn(list); // it may have been listed before it was answered
+      if (own) this.settledIds.add(own.requestId);
+      return !own;
+    });
   }
 
   /** A request that was sent again, and stood in the list by then, has not been carried out a second time. */
@@ -210,7 +232,7 @@ export class MoneyRequests {
         filter(given => given !== undefined),
         map(given => this.read(given, request, values)),
         // Where answers have no ids, this may be the answer to a former request that was found in the list before.
-        filter(outcome => outcome.kind !== 'accepted' || !this.acceptedIds.has(outcome.referenceId)),
+        filter(outcome => outcome.kind !== 'accepted' || !this.settledIds.has(outcome.referenceId)),
       )
       .subscribe(answer);
     return answer;
@@ -222,7 +244,7 @@ export class MoneyRequests {
       const text = acceptedLate.replace('|REQUEST|', () => name);
       this.messages.tell(name, text, 'snack-warning', TimeIntervals.Infinite, MONEY_AIM);
     } else this.messages.report(name, outcome, { name, accepted, refused, notSent, unknown, aim: MONEY_AIM });
-    if (outcome.kind === 'accepted' && outcome.referenceId) this.acceptedIds.add(outcome.referenceId);
+    if (outcome.kind === 'accepted' && outcome.referenceId) this.settledIds.add(outcome.referenceId);
   }
 
   private read(answer: InquiryAnswer, request: MoneyRequest, values: readonly unknown[]): SettledOutcome {
@@ -247,17 +269,18 @@ export class MoneyRequests {
     if (before.kind !== 'answered' || list.kind !== 'answered') {
       return { kind: 'notSent', reason: this.texts.MONEY_UNCONFIRMED };
     }
+    this.findUnnamed(list.data);
     const listed = this.findNew(list.data, before.data, isTwin);
     const { MONEY_NOT_ARRIVED, MONEY_UNCONFIRMED } = this.texts;
     if (!listed) return { kind: 'notSent', reason: isReadable(list.data) ? MONEY_NOT_ARRIVED : MONEY_UNCONFIRMED };
-    if (listed.status === TradeRequestStatus.REJECTED) return { kind: 'refused', reason: listed.rejectReason ?? '' };
+    if (isRejected(listed)) return { kind: 'refused', reason: listed.rejectReason ?? '' };
     return { kind: 'accepted', referenceId: listed.requestId };
   }
 
   /** Looks among the requests that weren't listed before. */
   private findNew(list: TradeRecord, before: TradeRecord, isTwin: IsTwin): CashRequestRecord | undefined {
     const formerIds = idsIn(before);
-    const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.acceptedIds.has(requestId);
+    const isOther = ({ requestId }: CashRequestRecord) => formerIds.has(requestId) || this.settledIds.has(requestId);
     return requestsIn(list).find(each => !isOther(each) && isTwin(each));
   }
 
@@ -277,6 +300,10 @@ function isAccepted(status: unknown, request: MoneyRequest, values: readonly unk
 
 function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
   return recordsOf(data['requestList'], isCashRequestRecord);
+}
+
+function isRejected({ status }: CashRequestRecord): boolean {
+  return status === TradeRequestStatus.REJECTED;
 }
 
 /** Requests without an id can't be told from those of before. */

@@ -267,18 +267,43 @@ describe('MoneyRequests', () => {
     expect(desk.requests(CashTransfer)).toHaveLength(3);
   });
 
-  it.each([
+  describe.each([
     ['refused', { status: 0 }, { responseStatus: 0 }, { ...transfer, requestId: 'R2', status: 4 }],
     ['accepted without a number', { status: 1 }, {}, { ...transfer, requestId: 'R2' }],
-  ])('takes its own request for none of another window: %s', async (_case, answer, header, listed) => {
-    void moneyRequests.lookAround();
-    await listRequests([former]);
+  ])('when the list shows only later what was %s', (_case, answer, header, listed) => {
+    beforeEach(async () => {
+      void moneyRequests.lookAround();
+      await listRequests([former]);
+      void (await send());
+      desk.answer(desk.requests(CashTransfer)[0], answer, header);
+      await settle();
+    });
+
+    it('takes it for none of another window', async () => {
+      void ask();
+      await listRequests([listed, former]);
+      expect(desk.requests(CashTransfer)).toHaveLength(2);
+    });
+
+    it('takes it for none that nobody has answered', async () => {
+      void (await send());
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+      await listRequests([listed, former]);
+      expect(plain().at(-1)).toContain('100 KWD from C1: MONEY_NOT_ARRIVED');
+    });
+  });
+
+  it.each([
+    ['another was accepted without a number', { status: 1 }, {}, [{ ...transfer, requestId: 'R2' }]],
+    ['another was refused and never listed', { status: 0 }, { responseStatus: 0 }, []],
+  ])('tells that it was refused though nobody has answered, after %s', async (_case, answer, header, others) => {
     void (await send());
     desk.answer(desk.requests(CashTransfer)[0], answer, header);
-    await settle();
-    void ask();
-    await listRequests([listed, former]);
-    expect(desk.requests(CashTransfer)).toHaveLength(2);
+    await vi.advanceTimersByTimeAsync(300_000);
+    void (await send());
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    await listRequests([{ ...transfer, requestId: 'R3', status: 4, rejectReason: 'No cash' }, ...others, former]);
+    expect(plain().at(-1)).toBe('no 100 KWD from C1: No cash');
   });
 
   it('notices another window also after its own request was listed before it was accepted without a number', async () => {
