@@ -71,10 +71,13 @@ export class OrderStepsComponent {
   private readonly shownStep = computed(() => (this.order().step === 'sending' ? 'confirmation' : this.order().step));
 
   constructor() {
-    // The button that had the focus has gone; a dialog moves the focus itself.
+    // The button that had the focus has gone.
     afterRenderEffect(() => {
-      const start = this.shownStep() && this.start()?.nativeElement;
-      if (start) (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? start).focus();
+      const isNotice = this.shownStep() !== 'confirmation';
+      const start = this.start()?.nativeElement;
+      if (isNotice) start?.focus(); // it may be long, and is read from its beginning
+      const first = this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? start;
+      first?.focus({ preventScroll: isNotice });
     });
   }
 

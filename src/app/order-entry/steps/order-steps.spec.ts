@@ -10,6 +10,7 @@ import { OrderConsentDisplayComponent } from './order-consent-display.component'
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { AdvOrderConfirmationComponent } from './adv-order-confirmation.component';
+import { OrderStepsComponent } from './order-steps.component';
 
 const ORDER = {
   exchangeCode: 'GLF',
@@ -182,12 +183,22 @@ describe('The steps of an order', () => {
     });
   });
 
+  it.each([true, false])('go on by Enter from each notice (beside the form: %s)', async isBeside => {
+    order.step = 'disclaimer';
+    const fixture = await desk.open(OrderStepsComponent, { order, steps: {}, isBeside });
+    for (const step of ['disclaimer', 'consent'] as const) {
+      order.step = step;
+      await fixture.whenStable();
+      expect(button(fixture)?.contains(document.activeElement), step).toBe(true);
+    }
+  });
+
   it('take no consent to a text that nobody could read', async () => {
     desk.publishedFile = new Response(null, { status: 404 });
     const fixture = await desk.open(OrderConsentDisplayComponent, { orderEntity: order });
     expect(textOf(fixture)).toContain('CONSENT_NOT_LOADED');
     fixture.componentInstance.onSubmitClick();
-    expect([button(fixture)?.disabled, order.consentEnabled]).toEqual([true, false]);
+    expect([button(fixture)?.ariaDisabled, order.consentEnabled]).toEqual(['true', false]);
     desk.publishedFile = new Response('{"data":"<b>Risky</b>"}');
     (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('app-data-state button')?.click();
     await fixture.whenStable();
