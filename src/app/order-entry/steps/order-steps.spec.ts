@@ -183,14 +183,15 @@ describe('The steps of an order', () => {
     });
   });
 
-  it.each([true, false])('go on by Enter from each notice (beside the form: %s)', async isBeside => {
+  it.each([true, false])('let Enter go on from a notice, but agree to no text (beside: %s)', async isBeside => {
+    desk.publishedFile = new Response('{"data":"Risky"}');
     order.step = 'disclaimer';
     const fixture = await desk.open(OrderStepsComponent, { order, steps: {}, isBeside });
-    for (const step of ['disclaimer', 'consent'] as const) {
-      order.step = step;
-      await fixture.whenStable();
-      expect(button(fixture)?.contains(document.activeElement), step).toBe(true);
-    }
+    const focused = () => document.activeElement?.textContent.trim();
+    expect(focused()).toBe('PROCEED');
+    order.step = 'consent';
+    await fixture.whenStable();
+    expect(focused()).toBe('Risky');
   });
 
   it('take no consent to a text that nobody could read', async () => {
@@ -198,7 +199,7 @@ describe('The steps of an order', () => {
     const fixture = await desk.open(OrderConsentDisplayComponent, { orderEntity: order });
     expect(textOf(fixture)).toContain('CONSENT_NOT_LOADED');
     fixture.componentInstance.onSubmitClick();
-    expect([button(fixture)?.ariaDisabled, order.consentEnabled]).toEqual(['true', false]);
+    expect([button(fixture)?.disabled, order.consentEnabled]).toEqual([true, false]);
     desk.publishedFile = new Response('{"data":"<b>Risky</b>"}');
     (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('app-data-state button')?.click();
     await fixture.whenStable();
