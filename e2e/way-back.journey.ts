@@ -50,4 +50,11 @@ journey('the way back of a phone leaves menus, sheets and steps before it leaves
   await expect.poll(() => address(page)).toBe(portfolio);
   await goBack(page);
   await expect.poll(() => address(page)).toBe(start);
+
+  await page.getByRole('button', { name: 'Menu', exact: true }).tap();
+  await menu.waitFor();
+  await page.evaluate(() => history.forward());
+  await menu.waitFor({ state: 'detached' });
+  await expect.poll(() => address(page)).toBe(start);
+  await page.locator('app-watchlist-page').waitFor();
 });

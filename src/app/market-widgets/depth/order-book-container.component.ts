@@ -7,6 +7,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { OrderBookComponent } from './order-book.component';
 
@@ -85,6 +86,7 @@ export class OrderBookContainerComponent extends WidgetModeComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly links = viewChild.required<TemplateRef<unknown>>('links');
   private readonly chosen = signal(Table);
+  private readonly isMenuUsed = signal(false);
 
   /** Not every market has a matrix. */
   private readonly offered = computed(() => {
@@ -118,6 +120,12 @@ export class OrderBookContainerComponent extends WidgetModeComponent {
     navLinks: { template: this.links() },
   }));
 
+  constructor() {
+    super();
+    // The button of the menu comes anew with each form.
+    keepFocus(() => this.isMenuUsed() && this.component.hasValue(), '[aria-haspopup=menu]', { ifLost: true });
+  }
+
   protected override onInit(): void {
     void this.loadState(STATE, Table);
   }
@@ -127,6 +135,7 @@ export class OrderBookContainerComponent extends WidgetModeComponent {
   }
 
   private show(view: OrderBookView): void {
+    this.isMenuUsed.set(true);
     this.chosen.set(view);
     this.saveState({ component: STATE, values: view });
   }

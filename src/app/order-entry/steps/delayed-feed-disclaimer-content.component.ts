@@ -20,7 +20,9 @@ import { SingleClickDirective } from '@app/widget-framework/order-tickets/single
       </mat-checkbox>
       <div class="actions">
         <button matButton="outlined" type="button" (appSingleClick)="answered.emit(false)">{{ texts.EDIT }}</button>
-        <button matButton="filled" type="button" (appSingleClick)="proceed()">{{ texts.PROCEED }}</button>
+        <button matButton="filled" type="button" cdkFocusInitial (appSingleClick)="proceed()">
+          {{ texts.PROCEED }}
+        </button>
       </div>
     </div>
   `,

@@ -1,4 +1,4 @@
-import { Component, ElementRef, afterRenderEffect, computed, inject, input, output, viewChild } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject, input, output } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
@@ -25,7 +25,7 @@ import { OrderConsentDisplayComponent } from './order-consent-display.component'
     @if (isBeside()) {
       <app-step-title [heading]="title" [isSending]="step === 'sending'" (closed)="steps().back()" />
     } @else {
-      <h3 #start class="title" tabindex="-1">{{ title }}</h3>
+      <h3 class="title">{{ title }}</h3>
     }
     @switch (step) {
       @case ('disclaimer') {
@@ -64,17 +64,14 @@ export class OrderStepsComponent {
   readonly submitted = output<SubmittedStep>();
 
   protected readonly texts = injectTexts();
-  private readonly start = viewChild<string, ElementRef<HTMLElement>>('start', { read: ElementRef });
-
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** Sending is no step of its own for the customer. */
   private readonly shownStep = computed(() => (this.order().step === 'sending' ? 'confirmation' : this.order().step));
 
   constructor() {
-    // The button that had the focus has gone; a dialog moves the focus itself.
+    // The button that had the focus has gone.
     afterRenderEffect(() => {
-      const start = this.shownStep() && this.start()?.nativeElement;
-      if (start) (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? start).focus();
+      if (this.shownStep()) this.element.querySelector<HTMLElement>('[cdkFocusInitial]')?.focus();
     });
   }
 

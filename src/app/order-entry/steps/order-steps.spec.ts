@@ -10,6 +10,7 @@ import { OrderConsentDisplayComponent } from './order-consent-display.component'
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { AdvOrderConfirmationComponent } from './adv-order-confirmation.component';
+import { OrderStepsComponent } from './order-steps.component';
 
 const ORDER = {
   exchangeCode: 'GLF',
@@ -180,6 +181,17 @@ describe('The steps of an order', () => {
     await vi.waitFor(() => {
       expect(fixture.componentInstance.lastStep.isSending()).toBe(false);
     });
+  });
+
+  it.each([true, false])('let Enter go on from a notice, but agree to no text (beside: %s)', async isBeside => {
+    desk.publishedFile = new Response('{"data":"Risky"}');
+    order.step = 'disclaimer';
+    const fixture = await desk.open(OrderStepsComponent, { order, steps: {}, isBeside });
+    const focused = () => document.activeElement?.textContent.trim();
+    expect(focused()).toBe('PROCEED');
+    order.step = 'consent';
+    await fixture.whenStable();
+    expect(focused()).toBe('Risky');
   });
 
   it('take no consent to a text that nobody could read', async () => {

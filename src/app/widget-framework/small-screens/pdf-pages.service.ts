@@ -40,7 +40,10 @@ export class PdfPages {
       viewer.cleanup();
       place.remove();
       // The library takes it for an error when a document goes while its pages are still being read.
-      void Promise.resolve(drawn).then(() => loading.destroy());
+      void Promise.resolve(drawn).then(() => {
+        viewer.setDocument(null as never); // until then it listens to our page, and stays with all that it has drawn
+        return loading.destroy();
+      });
     };
   }
 }
