@@ -36,7 +36,7 @@ journey('former orders are found page by page, each under its own number', async
     for (const id of await rowIds(page)) found.add(id);
     if (place !== '3 of 3') await page.getByRole('button', { name: 'Next' }).click();
   }
-  await pager(page).getByText(`${found.size} orders`).waitFor();
+  await pager(page).getByText(`Orders: ${found.size}`).waitFor();
 
   await app.control('reorder', { type: '2/111' });
   await page.getByRole('button', { name: 'Previous' }).click();
@@ -75,7 +75,7 @@ journey('an area of a workspace finds former orders too, and says by what they a
   await expect.poll(() => area.locator('.ag-row', { hasNotText: 'Queued' }).count()).toBe(0);
 
   await area.getByRole('button', { name: 'Search' }).click();
-  await area.getByText(/\d orders/).waitFor();
+  await area.getByText(/Orders: \d/).waitFor();
   const orderId = (await area.locator('.ag-row').first().getAttribute('row-id')) ?? '';
   await area.getByRole('button', { name: 'Filter' }).click();
   await filter.getByRole('button', { name: 'Reset' }).click();
